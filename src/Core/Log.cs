@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.ComponentModel;
 
 namespace Tyrmoria.Core;
 
@@ -38,6 +39,11 @@ public static class Log
     static void Write(LogLevel level, string text)
     {
         Written?.Invoke(level, text);
-        if (level >= Least) Console.Error.WriteLine(level == LogLevel.Info ? text : $"{level}: {text}");
+        if (level < Least) return;
+        try { Console.Error.WriteLine(level == LogLevel.Info ? text : $"{level}: {text}"); }
+        catch (Exception reason) when (reason is IOException or UnauthorizedAccessException or ObjectDisposedException or Win32Exception)
+        {
+            // A full disk, a terminal that is closed: the game goes on without a log.
+        }
     }
 }

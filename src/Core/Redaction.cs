@@ -29,7 +29,7 @@ public static partial class Redaction
         }
         text = SecretMember().Replace(text, $"$1\"{Mark}\"");
         if (isLogin) text = IdMember().Replace(text, $"$1\"{Mark}\"");
-        return SecretQuery().Replace(text, $"$1{Mark}");
+        return InvitationCode().Replace(SecretQuery().Replace(text, $"$1{Mark}"), $"#{Mark}");
     }
 
     public static JsonObject Json(JsonObject obj)
@@ -63,7 +63,8 @@ public static partial class Redaction
         value is JsonValue leaf && leaf.TryGetValue(out string? text) ? Text(text, isLogin) : null;
 
     const string Secrets =
-        "token|hmac|access_key|accessKey|monkeyBusiness|uniteKey|unite_key|identity\\w*|\\w*Identity|\\w*_secret|signing_key|password|authCode|facebookEmail";
+        "token|hmac|access_key|accessKey|monkeyBusiness|uniteKey|unite_key|identity\\w*|"
+        + "\\w*Identity|\\w*_secret|signing_key|password|invitation|pass|authCode|facebookEmail";
 
     [GeneratedRegex($"^(?:{Secrets})$")]
     private static partial Regex SecretKey();
@@ -73,6 +74,10 @@ public static partial class Redaction
 
     [GeneratedRegex("""("id\\*"\s*:\s*)(?:"[^"]*(?:"|$)|[^,}\]\s]+)""")]
     private static partial Regex IdMember();
+
+    /// <summary>What stands behind the # of an invitation.</summary>
+    [GeneratedRegex("#[0-9a-fA-F.]{32,}")]
+    private static partial Regex InvitationCode();
 
     [GeneratedRegex($"((?:^|[?&])(?:{Secrets})=)[^&\\s\"]*")]
     private static partial Regex SecretQuery();

@@ -3,7 +3,7 @@ namespace Tyrmoria.DevTools;
 /// <summary>The English texts as they stand in the content, without the game's own way of choosing and fetching them.</summary>
 static class Texts
 {
-    static readonly Dictionary<string, string> s_English = TextsFile.Parse(ContentFolder.ReadText("texts/en.json"), "texts/en.json");
+    static readonly Dictionary<string, string> s_English = TextsFile.Read(TextsFile.English);
 
     /// <summary>The text of a key; the key itself as words where nobody has written one yet.</summary>
     public static string Get(string key)

@@ -8,10 +8,8 @@ namespace Tyrmoria.DevTools;
 /// </summary>
 sealed class Translations(string language, string text)
 {
-    public static IEnumerable<Translations> All => ContentFolder.Files("texts", "*.json").Where(static file => file != English)
+    public static IEnumerable<Translations> All => TextsFile.Shipped.Where(static file => file != TextsFile.English)
         .Select(static file => new Translations(Path.GetFileNameWithoutExtension(file), ContentFolder.ReadText(file)!));
-
-    const string English = "texts/en.json";
 
     readonly Dictionary<string, (string Line, string Text, string? Of)> m_Lines = ReadLines(text);
 
@@ -52,5 +50,5 @@ sealed class Translations(string language, string text)
         return of is not null ? line : $"{line[..^1]},\"of\":\"{HashOf(english)}\"}}";
     }
 
-    public void Renew(IReadOnlyDictionary<string, string> english) => SafeFile.Write(ContentFolder.Resolve($"texts/{language}.json")!, Renewed(english));
+    public void Renew(IReadOnlyDictionary<string, string> english) => SafeFile.Write(ContentFolder.Resolve(TextsFile.Of(language))!, Renewed(english));
 }

@@ -1,6 +1,7 @@
 using Tyrmoria.Game;
 using BattleStart = Tyrmoria.Game.BattleStart;
 
+if (!OpenFiles.AreEnough()) return 1;
 if (args is ["--serve", .. var rest]) return GameStart.Serve(rest);
 
 Localization.CanBeWritten = Fonts.CanWrite;
@@ -32,6 +33,8 @@ if (command["shot"] is { } screen)
 
 try
 {
+    // Whoever has copied the program alone reads it now, and not in the middle of something.
+    _ = ContentFolder.Root;
     // What takes longest begins first.
     bool isWholeGame = command["battle"] is null && command["show"] is null;
     if (isWholeGame)
@@ -46,6 +49,7 @@ try
     {
         TitleSheet title = new();
         window.Frame(0);
+        FrameLoop.Post(() => window.ShowIcon(Path.Combine(AppContext.BaseDirectory, "tyrmoria.png")));
         Localization.ReadAhead();
         if (isWholeGame) CastleScene.PaintAhead();
         else GameSounds.Open();
@@ -84,5 +88,6 @@ catch (Exception reason) when (reason is NoWindowException or DirectoryNotFoundE
     or Tyrmoria.Balance.BalanceSourceException or Tyrmoria.Balance.BalanceException)
 {
     Log.Error(reason.Message);
+    if (reason is not NoWindowException || OperatingSystem.IsWindows()) GameWindow.TellWithoutWindow(reason.Message);
     return 1;
 }

@@ -18,6 +18,8 @@ public sealed class GameServer : IAsyncDisposable
     readonly GameWorld m_World;
     readonly FileStream m_Lock;
     readonly string m_AddressFile;
+    readonly Routes m_Routes;
+    readonly bool m_IsAttached;
     Task m_Aside = Task.CompletedTask;
 
     public ServerSettings Settings => m_World.Settings;
@@ -39,29 +41,37 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Every action that is answered.</summary>
     public static IEnumerable<string> Actions => FeatureCatalogue.Actions.Keys;
 
-    GameServer(WebApplication application, GameWorld world, FileStream folderLock, string addressFile) =>
-        (m_Application, m_World, m_Lock, m_AddressFile) = (application, world, folderLock, addressFile);
+    GameServer(WebApplication application, GameWorld world, FileStream folderLock, ServerOptions options)
+    {
+        (m_Application, m_World, m_Lock, m_AddressFile) = (application, world, folderLock, AddressFile(options.DataFolder));
+        m_IsAttached = options.IsAttached;
+        m_Routes = new Routes(world, options, application.Lifetime.ApplicationStopping);
+        application.Run(m_Routes.ServeHost);
+    }
 
     public static GameServer Create(ServerOptions options)
     {
+        if (!Uri.TryCreate(options.Url, UriKind.Absolute, out Uri? door)
+            || !GameServerInfo.IsSafe(door) || !door.IsLoopback || door.Scheme != Uri.UriSchemeHttp)
+            throw new InvalidOperationException("this door is for the games of this machine, like http://127.0.0.1:7350; others come in with an invitation");
         Directory.CreateDirectory(options.DataFolder);
         FileStream folderLock = SafeFile.TryLock(Path.Combine(options.DataFolder, "lock")) ?? throw new FolderInUseException(options.DataFolder);
-        string addressFile = AddressFile(options.DataFolder);
-        File.Delete(addressFile);
+        File.Delete(AddressFile(options.DataFolder));
         // What doesn't need each other gets ready side by side. Only calls that need the balance wait for it.
         Task<Archives> reading = Task.Run(() => new Archives(options.DataFolder));
-        Task<WebApplication> building = Task.Run(() => Build(options));
+        Task<WebApplication> building = Task.Run(() => Build(options.DataFolder, host => host.UseUrls(options.Url)));
         GameWorld world = new(options, reading);
-        WebApplication application = building.GetAwaiter().GetResult();
-        Routes.Map(application, world, options.Clock);
-        return new GameServer(application, world, folderLock, addressFile);
+        return new GameServer(building.GetAwaiter().GetResult(), world, folderLock, options);
     }
 
-    static WebApplication Build(ServerOptions options)
+    /// <param name="listen">says where</param>
+    internal static WebApplication Build(string folder, Action<IWebHostBuilder> listen)
     {
-        WebApplicationBuilder builder = WebApplication.CreateSlimBuilder(new WebApplicationOptions { ContentRootPath = options.DataFolder });
-        builder.Logging.ClearProviders();
-        builder.WebHost.UseUrls(options.Url);
+        // Empty: others read the environment and settings files, and watch these with what the system may have run out of.
+        WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions { ContentRootPath = folder });
+        builder.WebHost.UseKestrelCore();
+        builder.Services.AddSingleton<IHostLifetime, EndedByProgram>();
+        listen(builder.WebHost);
         builder.WebHost.ConfigureKestrel(kestrel =>
         {
             kestrel.Limits.MaxRequestBodySize = LargestBody;
@@ -70,15 +80,20 @@ public sealed class GameServer : IAsyncDisposable
         return builder.Build();
     }
 
+    const string Attached = "attached";
+
     static string AddressFile(string folder) => Path.Combine(folder, "address");
 
     /// <summary>Where the server listens that works in this folder; none before it is ready and once it ends.</summary>
     public static string? ReadAddress(string folder) => ReadNote(folder)[0] is { Length: > 0 } address ? address : null;
 
+    /// <summary>Somebody has begun the server of this folder by hand, and ends it himself.</summary>
+    public static bool IsOnItsOwn(string folder) => ReadNote(folder) is [_, _, not Attached];
+
     /// <summary>The server that works in this folder hangs, and the game that began it may be gone: nobody else could end it.</summary>
     public static void EndWhoeverWorksIn(string folder)
     {
-        if (ReadNote(folder) is not [_, var id]) return;
+        if (ReadNote(folder) is not [_, var id, Attached]) return;
         try
         {
             using Process other = Process.GetProcessById(int.Parse(id, CultureInfo.InvariantCulture));
@@ -91,7 +106,7 @@ public sealed class GameServer : IAsyncDisposable
         }
     }
 
-    /// <summary>The address and the number of the process.</summary>
+    /// <summary>The address, the number of the process, and whether it ends with a game.</summary>
     static string[] ReadNote(string folder)
     {
         try { return File.ReadAllText(AddressFile(folder)).Split(' '); }
@@ -103,16 +118,26 @@ public sealed class GameServer : IAsyncDisposable
         await m_Application.StartAsync();
         Address = m_Application.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First().TrimEnd('/');
         TellAddress();
-        m_Aside = Task.WhenAll(Task.Run(m_World.Database.KeepCopy), m_World.ReadAhead());
+        m_Aside = Task.WhenAll(Task.Run(m_World.Database.KeepCopy), OpenToFriends());
         m_Application.Lifetime.ApplicationStopping.Register(ForgetAddress);
         Log.Info($"The game server listens at {Address}");
+    }
+
+    /// <summary>The host's own game goes first.</summary>
+    async Task OpenToFriends()
+    {
+        await m_World.ReadAhead();
+        try { await m_Routes.FriendsDoor.OpenIfNeeded(); }
+        catch (OperationCanceledException) { }
+        catch (Exception reason) { Log.Error("Friends can't come in", reason); }
     }
 
     /// <summary>Whole or not at all, but nobody waits for the disk: after a power cut there is no server either.</summary>
     void TellAddress()
     {
+        ServerVersion.Tell(Path.GetDirectoryName(m_AddressFile)!);
         string unfinished = m_AddressFile + ".new";
-        File.WriteAllText(unfinished, string.Create(CultureInfo.InvariantCulture, $"{Address} {Environment.ProcessId}"));
+        File.WriteAllText(unfinished, string.Create(CultureInfo.InvariantCulture, $"{Address} {Environment.ProcessId} {(m_IsAttached ? Attached : "alone")}"));
         File.Move(unfinished, m_AddressFile, overwrite: true);
     }
 
@@ -126,11 +151,12 @@ public sealed class GameServer : IAsyncDisposable
     public async Task RunUntil(Task end)
     {
         await Task.WhenAny(end, m_Application.WaitForShutdownAsync());
-        await m_Application.StopAsync();
+        await Task.WhenAll(m_Application.StopAsync(), m_Routes.FriendsDoor.Close());
     }
 
     public async ValueTask DisposeAsync()
     {
+        await m_Routes.FriendsDoor.DisposeAsync();
         await m_Application.DisposeAsync();
         await m_Aside;
         m_World.Dispose();

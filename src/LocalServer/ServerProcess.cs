@@ -30,6 +30,8 @@ public sealed class ServerProcess : IDisposable
     /// <inheritdoc cref="GameServer.Replacement"/>
     public Replacement? Replacement { get; }
 
+    internal int Id => m_Process.Id;
+
     public bool HasEnded => m_Process.HasExited;
 
     /// <summary>The address is that of another game's server, and this process has nothing left to do.</summary>
@@ -56,10 +58,14 @@ public sealed class ServerProcess : IDisposable
         using (givenUp.Register(process.Kill))
             if (await process.StandardOutput.ReadLineAsync(CancellationToken.None) is { } address) return new ServerProcess(process, address);
         await process.WaitForExitAsync(CancellationToken.None);
-        bool isTooOld = process.ExitCode == ServerProgram.TooOld;
+        int reason = process.ExitCode;
         process.Dispose();
-        throw isTooOld ? new NewerFileException("The game server is too old for the players' file")
-            : new InvalidOperationException("The game server did not start");
+        throw reason switch
+        {
+            ServerProgram.TooOld => new NewerFileException("The game server is too old for the players' file"),
+            ServerProgram.OtherVersion => new OtherVersionException("A game of another version is open"),
+            _ => new InvalidOperationException("The game server did not start"),
+        };
     }
 
     /// <summary>At once, in the middle of whatever it does.</summary>

@@ -1,5 +1,6 @@
 using System.Data.Common;
 using System.Globalization;
+using System.Runtime.InteropServices;
 
 namespace Tyrmoria.LocalServer;
 
@@ -12,14 +13,23 @@ public static class ServerProgram
     /// <summary>… and when the players' file needs a newer one.</summary>
     public const int TooOld = 4;
 
+    /// <summary>… and when another version works there, which this game couldn't play with.</summary>
+    public const int OtherVersion = 5;
+
     const string Usage = """
         The game server of one machine.
-          --urls URL      where it listens (http://127.0.0.1:0 takes any free port)
+          --urls URL      where it listens for the games of this machine (http://127.0.0.1:0 takes any free port)
           --data FOLDER   where players and settings lie
           --forward TIME  so much time passes in the world at once: 8:00:00, or 3.00:00:00 for days
           --clock FILE    goes by the time that a tool keeps in this file
           --seed NUMBER   what happens by chance happens alike each time
           --attached      ends when its standard input closes
+
+        While it runs, also as part of somebody's game, with the same --data:
+          --invite [ADDRESS]   prints an invitation for a friend. ADDRESS is where he reaches this machine, or https://… of a proxy before it
+          --invite-all [ADDRESS]   the same for a game that you publish: everybody who has a copy comes in
+          --friends            who is invited or in
+          --shut-out NAME      closes the door to one of them; his castle stays
         """;
 
     public static async Task<int> Run(string[] args)
@@ -29,8 +39,11 @@ public static class ServerProgram
             Console.Error.WriteLine(Usage);
             return 2;
         }
+        if (options.Errand is { } errand) return await Errand.Run(options.DataFolder, errand, options.Whom);
         // Whoever started it reads the address and has a log of its own.
         if (options.IsAttached) Log.Least = Core.LogLevel.Warning;
+        TaskCompletionSource farewell = new();
+        using PosixSignalRegistration closed = Hear(PosixSignal.SIGHUP), stopped = Hear(PosixSignal.SIGINT), ended = Hear(PosixSignal.SIGTERM);
         try
         {
             await using GameServer? server = await Open(options);
@@ -38,19 +51,31 @@ public static class ServerProgram
             await server.Start();
             // Whoever started this program waits for this line.
             Console.WriteLine(ServerProcess.FirstLine(server));
-            await server.RunUntil(options.IsAttached ? ClosedInput() : Task.Delay(Timeout.Infinite));
+            await server.RunUntil(Task.WhenAny(farewell.Task, options.IsAttached ? ClosedInput() : Task.Delay(Timeout.Infinite)));
             return 0;
         }
         catch (NewerFileException exception)
         {
-            Console.Error.WriteLine($"The server cannot start: {exception.Message}");
+            Log.Error($"The server cannot start: {exception.Message}");
             return TooOld;
+        }
+        catch (OtherVersionException exception)
+        {
+            Log.Error($"The server cannot start: {exception.Message}");
+            return OtherVersion;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or InvalidOperationException or DbException)
         {
-            Console.Error.WriteLine($"The server cannot start: {exception.Message}");
+            Log.Error($"The server cannot start: {exception.Message}");
             return 1;
         }
+
+        // A terminal tells everybody in it that it is over. The game still has something to say then, and its server ends after it.
+        PosixSignalRegistration Hear(PosixSignal signal) => PosixSignalRegistration.Create(signal, context =>
+        {
+            context.Cancel = true;
+            if (!options.IsAttached || signal == PosixSignal.SIGTERM) farewell.TrySetResult();
+        });
     }
 
     /// <summary>None when a server works in the folder already: a second game on this machine is led to that one.</summary>
@@ -63,6 +88,7 @@ public static class ServerProgram
             {
                 if (GameServer.ReadAddress(options.DataFolder) is { } address)
                 {
+                    if (!ServerVersion.IsOurs(options.DataFolder)) throw new OtherVersionException("another version of the game works in the folder");
                     Log.Info($"A game server already listens at {address}");
                     Console.WriteLine(address);
                     return null;
@@ -82,6 +108,11 @@ public static class ServerProgram
             switch (args[i])
             {
                 case "--attached": options = options with { IsAttached = true }; break;
+                case "--friends": options = options with { Errand = args[i] }; break;
+                case "--invite" or "--invite-all" when value is null || value.StartsWith("--", StringComparison.Ordinal):
+                    options = options with { Errand = args[i] };
+                    break;
+                case "--invite" or "--invite-all" or "--shut-out" when value is not null: options = options with { Errand = args[i], Whom = value }; i++; break;
                 case "--urls" when value is not null: options = options with { Url = value }; i++; break;
                 case "--data" when value is not null: options = options with { DataFolder = value }; i++; break;
                 case "--clock" when value is not null: options = options with { Clock = new SharedClock(value) }; i++; break;

@@ -121,7 +121,7 @@ public static class BalanceSource
     static int Revision(string tables)
     {
         using IncrementalHash hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        foreach (string text in ContentFolder.Files("texts", "*.json").Select(static file => ContentFolder.ReadText(file) ?? "").Prepend(tables))
+        foreach (string text in Core.TextsFile.Shipped.Select(static file => ContentFolder.ReadText(file) ?? "").Prepend(tables))
             hash.AppendData(Encoding.UTF8.GetBytes(text));
         return BinaryPrimitives.ReadInt32BigEndian(hash.GetHashAndReset()) & int.MaxValue;
     }

@@ -37,10 +37,12 @@ sealed class DungeonSource
     void AddDepth(string id, string dungeon, JsonObject line, int depth, OutsideMissions missions)
     {
         string[] enemies = line.Texts("enemies");
+        string? keeper = depth >= m_Rules.Number("keeper_from") ? line.Text("keeper") : null;
         int stages = (int)m_Rules.Number("stages");
         double level = m_Rules.Part("levels").Line(depth);
         missions.Add($"{id}_mission", $"dungeon_{dungeon}", line.Text("ground"), m_Rules.Number("seconds"), Enumerable.Range(1, stages).Select(stage =>
-            (level + stage - 1, Enumerable.Range(0, m_Rules.Part("enemies").Step(stage)).Select(i => enemies[(i + stage) % enemies.Length]).ToArray())));
+            (level + stage - 1, Enumerable.Range(0, m_Rules.Part("enemies").Step(stage))
+                .Select(i => i == 0 && stage == stages && keeper is not null ? keeper : enemies[(i + stage) % enemies.Length]).ToArray())));
 
         JsonArray rewards = [];
         for (int stage = 0; stage < stages; stage++)

@@ -6,6 +6,9 @@ namespace Tyrmoria.Sources;
 /// <summary>The floors of the tower: a fight on each, and now and then a second door with a gift.</summary>
 sealed class TowerSource
 {
+    /// <summary>A boss comes in place of so many others.</summary>
+    const int PlacesOfBoss = 3;
+
     readonly JsonObject m_Source = SourceFile.Read("tower_stages");
 
     public JsonArray Table { get; } = [];
@@ -19,11 +22,21 @@ sealed class TowerSource
             double level = m_Source.Part("levels").Line(floor);
             JsonArray grounds = m_Source.List("grounds");
             missions.Add(mission, "building_tower", (string)grounds[floor % grounds.Count]!, m_Source.Number("seconds"),
-                [(level, [.. families.Party(floor, m_Source.Part("enemies").Step(floor))])]);
+                [(level, Enemies(floor, families))], isBoss: IsOfBoss(floor));
             AddStage(floor, 0, mission, m_Source.Part("energy").Step(floor), m_Source.Text("win"),
                 m_Source.Part("first_win").StepText(floor), Conditions(floor));
             if (floor % m_Source.Number("gift_every") == 0) AddStage(floor, 1, null, (int)m_Source.Number("gift_energy"), m_Source.Text("gift"), null, []);
         }
+    }
+
+    bool IsOfBoss(int floor) => floor % (int)m_Source.Number("boss_every") == 0;
+
+    string[] Enemies(int floor, EnemyFamilies families)
+    {
+        int count = m_Source.Part("enemies").Step(floor);
+        if (!IsOfBoss(floor)) return [.. families.Party(floor, count)];
+        string[] bosses = m_Source.Texts("bosses");
+        return [bosses[(floor / (int)m_Source.Number("boss_every") - 1) % bosses.Length], .. families.Party(floor, Math.Max(1, count - PlacesOfBoss))];
     }
 
     void AddStage(int floor, int door, string? mission, int energy, string chest, string? firstChest, JsonArray conditions)

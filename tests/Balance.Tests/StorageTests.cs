@@ -9,7 +9,7 @@ public class StorageTests
     public void All_tables_are_read_and_a_second_balance_replaces_the_first()
     {
         SmallBalance.Load();
-        Assert.Equal(45, BalanceTables.InOrder.Count);
+        Assert.Equal(46, BalanceTables.InOrder.Count);
         Assert.Equal(["knight", "archer", "wolf", "ogre"], UnitsDataStorage.Instance.GetData().Select(unit => unit.Id));
         UnitData old = UnitsDataStorage.Instance.GetById("knight")!;
 

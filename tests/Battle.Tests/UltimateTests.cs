@@ -37,6 +37,22 @@ public sealed class UltimateTests
         Assert.Equal(0, statistics.UnusedUltimates);
     }
 
+    /// <summary>Nobody presses as fast as that.</summary>
+    [Theory, InlineData(1, 0), InlineData(4, 1)]
+    public void A_portrait_that_has_glowed_for_a_moment_is_nobodys_fault(float seconds, int expected)
+    {
+        using Arena arena = new(isAutoBattle: false);
+        UnitEntity hero = arena.Player(), other = arena.Player();
+        arena.Enemy();
+        GameEntity mana = arena.Contexts.game.CreateEntity();
+        mana.AddMana(BattleConstants.MaxMana);
+        mana.AddTargetUnit(hero.id.Value);
+        arena.Run(seconds);
+        hero.isKilled = other.isKilled = true;
+        arena.Frame();
+        Assert.Equal(expected, arena.Contexts.gameState.statistics.Value!.UnusedUltimates);
+    }
+
     [Fact]
     public void Auto_battle_fires_a_ready_ultimate_and_gives_a_waiting_one_back()
     {

@@ -17,19 +17,25 @@ static class CastleAtRest
     public static readonly Measurement Whole = new("the same castle, painted whole in each frame", "", static () => Measure(pan: 0, isWhole: true));
     public static readonly Measurement Panned = new("the castle while the view moves", "16.7 ms", static () => Measure(pan: 0.05f));
 
-    static string Measure(float pan, bool isWhole = false)
+    /// <summary>What lies between the castle and a fight. Nobody stays there for long, but each of them has people who move.</summary>
+    public static readonly Measurement WhereTo = new("\"Where to?\" at rest",
+        "no slower than a fight", static () => Measure(pan: 0, screen: "BattleMenuDialog"));
+    public static readonly Measurement Campaign = new("the campaign's page at rest",
+        "no slower than a fight", static () => Measure(pan: 0, screen: "CampaignMissionDialog"));
+
+    static string Measure(float pan, bool isWhole = false, string screen = "Castle")
     {
         Layouts.Register(typeof(CastleCamera).Assembly);
         Screen.Resize((int)Measures.ScreenWidth, (int)Measures.ScreenHeight);
         using BandPainter painter = new();
         Patches changed = new(Screen.Width, Screen.Height);
-        using SKBitmap screen = new(new SKImageInfo(Screen.Width, Screen.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
+        using SKBitmap window = new(new SKImageInfo(Screen.Width, Screen.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
         // As in a window that no graphics card draws.
         PixelCopy.AlsoInMotion = true;
-        Preview.Show(Preview.Find("Castle")!);
-        CastleCamera camera = SceneObjects.Find<CastleCamera>()!;
-        BackdropNode painting = SceneObjects.Find<CastleWorld>()!.Painting;
-        for (int i = 0; i < 600 || ArtLibrary.Shared.PreloadsLeft > 0 || !painting.IsReady; i++) Draw(0);
+        Preview.Show(Preview.Find(screen)!);
+        CastleCamera? camera = SceneObjects.Find<CastleCamera>();
+        BackdropNode? painting = SceneObjects.Find<CastleWorld>()?.Painting;
+        for (int i = 0; i < 600 || ArtLibrary.Shared.PreloadsLeft > 0 || painting is { IsReady: false }; i++) Draw(0);
         double[] times = new double[Count], logic = new double[Count];
         TimeSpan before = Process.GetCurrentProcess().TotalProcessorTime;
         long bytes = GC.GetAllocatedBytesForCurrentThread();
@@ -50,12 +56,12 @@ static class CastleAtRest
         double Draw(float move)
         {
             long start = Stopwatch.GetTimestamp();
-            if (move != 0) camera.DoAutoMoveCameraToWorldPosition(camera.X + move);
+            if (move != 0) camera!.DoAutoMoveCameraToWorldPosition(camera.X + move);
             FrameLoop.Tick(OffscreenHost.FrameSeconds);
             using SKPicture picture = Stage.Record(changed);
             if (isWhole) changed.AddAll();
             double spent = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            painter.Paint(picture, screen.GetPixels(), screen.Width, screen.Height, screen.RowBytes, changed);
+            painter.Paint(picture, window.GetPixels(), window.Width, window.Height, window.RowBytes, changed);
             return spent;
         }
     }

@@ -59,6 +59,7 @@ static class Crowd
     static async Task<double[]> Play(string address, ServerSettings settings, int active, (string Type, string Payload)[] actions)
     {
         using System.Net.Http.HttpClient line = new() { BaseAddress = new Uri(address) };
+        line.DefaultRequestHeaders.Authorization = new("Bearer", DoorPass.OfHost(settings.SigningKey));
         string[] tokens = new string[active];
         for (int i = 0; i < active; i++)
         {

@@ -36,6 +36,8 @@ Measurement[] rows =
     CastleAtRest.Frame,
     CastleAtRest.Whole,
     CastleAtRest.Panned,
+    CastleAtRest.WhereTo,
+    CastleAtRest.Campaign,
     MapViews.Rest,
     MapViews.FarRest,
     MapViews.Panned,

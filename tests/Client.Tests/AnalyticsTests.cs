@@ -109,7 +109,8 @@ public sealed class AnalyticsTests() : PlayerTest(
         EquipmentPlayerItem item = Player.Inventory.GetEquipmentItems(sort: true, includeEquipped: true)
             .First(static one => one.CanReroll() && one.Attributes.Length > 1);
         AttributeType before = item.Attributes[1].Type, after = item.GetPossibleAttributeTypesAfterReroll(1)!.First(type => type != before);
-        ScriptedLine.Use(("SMITHY.REROLL", _ => Attributes(after)), ("SMITHY.REROLL.ROLLBACK", _ => Attributes(before)));
+        ScriptedLine.Use(("SMITHY.REROLL", _ => Attributes(after)), ("SMITHY.REROLL.ROLLBACK", _ => Attributes(before)),
+            ("SMITHY.REROLL.KEEP", static _ => []));
         Reroll? reroll = null;
         Player.SetGold(1_000_000);
         Assert.True(Smithy.TryReroll(item, 1,

@@ -146,6 +146,19 @@ public class BadgesTests : PlayerTest
     }
 
     [Fact]
+    public void The_weaker_of_two_is_the_echo_even_in_the_squad()
+    {
+        UnitInfo own = Player.GetArmyUnitsList(PlayerArmyType.Default)[0];
+        Enter(told =>
+        {
+            JsonNode stronger = told["units"]!.AsArray().First(hero => (string?)hero!["id"] == own.m_DbId)!.DeepClone();
+            (stronger["id"], stronger["level"]) = ("stronger", own.Level + 1);
+            told["units"]!.AsArray().Add(stronger);
+        });
+        Assert.Equal((true, false), (Player.IsEcho(Player.GetHero(own.m_DbId)!), Player.IsEcho(Player.GetHero("stronger")!)));
+    }
+
+    [Fact]
     public void Marks_without_a_list_follow_from_the_player()
     {
         Player.IdleGrindInfo.UpdateInfo(new() { ["recent_collect_timestamp"] = "2026-05-14T12:35:00Z" });

@@ -12,6 +12,7 @@ public class ChatTests : PlayerTest
     public ChatTests() : base(
         ("/chat/listCommonMessages", static _ => Next()), ("/chat/fetchCommonMessages", static _ => Next()),
         ("/chat/listGuildMessages", static _ => Said()), ("/chat/fetchGuildMessages", static _ => Said()),
+        ("/chat/GuildMessage", static _ => new JsonObject { ["code"] = ErrorCode.NotInGuild }),
         ("/chat/CommonMessage", static body => { s_Posted.Add((string)body["message"]!); return s_Posted.Count == 1 ? new JsonObject { ["code"] = 1 } : []; }))
     {
         s_Replies.Clear();
@@ -66,6 +67,17 @@ public class ChatTests : PlayerTest
         Assert.Single(Logged);
         Chat.MarkMessagesAsRead(ChatHttpTabType.Common);
         Assert.False(Chat.HasUnreadMessages());
+    }
+
+    [Fact]
+    public void Whoever_was_sent_out_of_his_guild_hears_of_it_when_he_speaks_there()
+    {
+        PlayerProfile.Instance.SetGuild("chairs", GuildRole.Member, "Spare Chairs", null);
+        Chat.TryInit();
+        Chat.PostMessage(ChatHttpTabType.Guild, "Hello?");
+        Pass(1);
+        Assert.False(PlayerProfile.Instance.IsInGuild());
+        Assert.Equal((1, 0), (Asked("/GuildMessage"), Chat.GetMessages(ChatHttpTabType.Guild)!.Count));
     }
 
     [Fact]

@@ -23,11 +23,11 @@ public sealed class GuildTests : PlayerTest
         ["meta"] = new JsonObject { ["guild_id"] = "wet_boots", ["guild_name"] = "Wet Boots" },
     };
 
-    static JsonObject s_Joined = [], s_Members = [];
+    static JsonObject s_Joined = [], s_Members = [], s_Answer = s_Letter;
 
     public GuildTests() : base(("GUILDS.JOIN", static _ => Copy(s_Joined)),
         ("GUILDS.ENTRY.REQUEST", static _ => new() { ["status"] = "ok" }), ("GUILDS.MEMBERS", static _ => Copy(s_Members)),
-        ("MAIL.LIST", static _ => new() { ["mail"] = new JsonArray(s_Letter.DeepClone()) }),
+        ("MAIL.LIST", static _ => new() { ["mail"] = new JsonArray(s_Answer.DeepClone()) }),
         ("GUILDS.EDIT", static _ => []), ("GUILDS.LEAVE", static _ => [])) => Enter(static player => player.Remove("guild"));
 
     static JsonObject Copy(JsonObject json) => (JsonObject)json.DeepClone();
@@ -73,6 +73,22 @@ public sealed class GuildTests : PlayerTest
         }
         Assert.Equal([false, true], heard);
         Assert.Equal(("wet_boots", "Wet Boots", GuildRole.Member), (Player.GuildId, Player.GuildName, Player.GuildRole));
+    }
+
+    /// <summary>An older letter answers an older question.</summary>
+    [Theory, InlineData("2026-05-13T16:10:00Z", true), InlineData("2026-05-14T18:40:00Z", false)]
+    public void Whom_a_guild_does_not_want_may_ask_it_again(string answered, bool isWaiting)
+    {
+        GuildInfo guild = new(Told(GuildPrivacyType.Application));
+        GuildManager.Instance.Knock(guild, static _ => { }, static _ => false);
+        Answer();
+        Assert.True(GuildManager.Instance.HasAsked(guild));
+        s_Answer = Copy(s_Letter);
+        (s_Answer["reference_id"], s_Answer["created_at"]) = ("mail_guild_entry_decline", answered);
+        MailManager.Instance.TryUpdateMail(-1);
+        Answer();
+        s_Answer = s_Letter;
+        Assert.Equal(isWaiting, GuildManager.Instance.HasAsked(guild));
     }
 
     [Theory]

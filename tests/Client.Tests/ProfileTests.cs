@@ -113,6 +113,11 @@ public class ProfileTests : PlayerTest
     {
         Assert.Equal((true, true, false), (Open(MissionDifficulty.Normal), Open(MissionDifficulty.Hard), Open(MissionDifficulty.VeryHard)));
         Assert.Equal((25, 8, 1), (Next(MissionDifficulty.Normal), Next(MissionDifficulty.Hard), Next(MissionDifficulty.VeryHard)));
+        // They had opened earlier once, and whoever has begun one goes on with it.
+        MissionData first = MissionWays.FirstMission()!;
+        Player.AddCompletedMission(first.Id, MissionDifficulty.VeryHard);
+        Assert.True(Player.IsMissionAvailable(first.GetNextMissionData(), MissionDifficulty.VeryHard));
+        Enter();
         for (int number = 25; number <= 40; number++)
             Player.AddCompletedMission(Player.GetFirstUncompletedMissionData(MissionDifficulty.Normal)!.Id, MissionDifficulty.Normal);
         Assert.True(Player.IsMissionAvailable(MissionWays.FirstMission(), MissionDifficulty.VeryHard));

@@ -263,6 +263,21 @@ public class RequestsTests : TestGame
         public int FittingCharacters => 0;
     }
 
+    /// <summary>A server may allow one connection, and the chat waits there for half a minute.</summary>
+    [Fact]
+    public async Task Who_listens_takes_no_connection_from_those_who_act()
+    {
+        m_Server.Answers("/chat", (-1, ""));
+        m_Server.Answers("/act", (200, "{}"));
+        RequestsGlobalSettings.Update(new() { ["max_connections"] = 1 });
+        Requests.SendWithoutOrder(new($"{m_Server.Address}/chat", HttpMethod.Get) { IsListening = true });
+        await Until(() => m_Server.CallsOf("/chat").Length > 0);
+        bool isAnswered = false;
+        Requests.SendWithoutOrder(NetworkRequest.Get($"{m_Server.Address}/act", _ => isAnswered = true));
+        await Until(() => isAnswered, 0.001);
+        Assert.True(isAnswered);
+    }
+
     [Fact]
     public void A_slow_line_is_told_long_enough_to_be_read()
     {

@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Tyrmoria.Balance;
+using Tyrmoria.Battle;
 
 namespace Tyrmoria.Client.Tests;
 
@@ -34,6 +35,19 @@ public sealed class WorldBossTests : PlayerTest
         WorldBossMissionInfo boss = List(Told(attempts));
         Assert.Equal((free, step, price, free > 0), (boss.GetFreeAttemptsLeft(), boss.GetBuyStep(), boss.GetPrice(), Bosses.IsFreeFightAvailable()));
         Assert.Equal(free > 0 ? s_End - ServerTime.UtcNow : TimeSpan.MinValue, Bosses.GetBossExpiredTimer());
+    }
+
+    [Fact]
+    public void A_hurt_boss_hits_as_hard_as_ever()
+    {
+        Assert.True(Power(0) > 0);
+        Assert.Equal(Power(0), Power(80));
+
+        static double? Power(float progress)
+        {
+            WorldBossMissionConfig mission = new(List(Told(progress: progress)), 0);
+            return BattleKind.Of(mission).GetEnemyPower(mission);
+        }
     }
 
     [Fact]

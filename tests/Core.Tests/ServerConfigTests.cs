@@ -101,13 +101,52 @@ public class ServerConfigTests : TestGame
         Assert.Contains(Logged, line => line.Contains("signing key"));
 
         SafeFile.Write(GameConfig.LocalServerFile, """{"signing_key": "made here", "client_id": "id"}""");
-        SafeFile.Write(GameConfig.SettingsFile, """{"support_email": "help@example.org", "client_id": "other", "proxy": "https://far.example.org"}""");
-        Assert.Equal(("made here", "other", "help@example.org"),
+        SafeFile.Write(GameConfig.SettingsFile, """{"support_email": "help@example.org"}""");
+        Assert.Equal(("made here", "id", "help@example.org"),
             (GameConfig.Instance.m_ClientSecret, GameConfig.Instance.m_ClientId, GameConfig.Instance.GetSupportEmail()));
+
+        // No server gets the key of another one.
+        SafeFile.Write(GameConfig.SettingsFile, """{"support_email": "help@example.org", "client_id": "other", "proxy": "https://far.example.org"}""");
+        GameConfig far = GameConfig.Load(GameConfig.SettingsFile, GameConfig.LocalServerFile);
+        Assert.Equal(("https://far.example.org", null, "other"), (far.m_Server, far.m_ClientSecret, far.m_ClientId));
 
         GameConfig.UseLocalServer("http://127.0.0.1:5");
         Assert.Equal(("id", "http://127.0.0.1:5", "help@example.org"),
             (GameConfig.Instance.m_ClientId, GameConfig.Instance.GetFallbackApiPathProxy(), GameConfig.Instance.GetSupportEmail()));
+    }
+
+    [Fact]
+    public void A_server_that_was_named_is_remembered_and_gets_no_key_of_this_machine()
+    {
+        SafeFile.Write(GameConfig.LocalServerFile, """{"signing_key": "made here", "client_id": "id"}""");
+        GameConfig.UseServer("https://castle.example.org");
+        for (int i = 0; i < 2; i++)
+            Assert.Equal(("https://castle.example.org", null, null),
+                (GameConfig.Instance.m_DefaultApiPath, GameConfig.Instance.m_ClientSecret, GameConfig.Instance.m_DoorPass));
+
+        GameConfig.UseServer("http://127.0.0.1:5");
+        Assert.Equal(("made here", DoorPass.OfHost("made here")), (GameConfig.Instance.m_ClientSecret, GameConfig.Instance.m_DoorPass));
+        Assert.True(GameConfig.Instance.IsServer(new Uri("http://127.0.0.1:5/profile?token=1")));
+        Assert.False(GameConfig.Instance.IsServer(new Uri("http://127.0.0.1:6/profile")));
+    }
+
+    /// <summary>A friend's server that calls itself like the player's own one would be told who he is there, and could take that away from him.</summary>
+    [Fact]
+    public void No_joined_server_takes_the_place_of_another()
+    {
+        const string document = """
+            {"api": {"central": {"proxy": "https://a"}, "servers": {"local-1": {"proxy": "https://a", "default": true, "closed_to": "local-2"}}}}
+            """;
+        LocalGameState.UpdateServerConfig(Helper.ParseJson(document));
+        Assert.Equal("local-1", LocalGameState.ServerConfig!.GetDefaultServer()!.m_Id);
+        HashSet<string> names = ["local-1", "local-2"];
+        foreach (string? fingerprint in (string?[])[new string('a', 64), new string('b', 64), null])
+        {
+            GameConfig.UseServer(new JoinedServer("https://castle.example.org", fingerprint, DoorPass.New(), "me", ""));
+            LocalGameState.UpdateServerConfig(Helper.ParseJson(document));
+            GameServerInfo server = LocalGameState.ServerConfig!.GetDefaultServer()!;
+            Assert.True(names.Add(server.m_Id) && names.Add(server.m_ClosedTo!));
+        }
     }
 
     [Theory]

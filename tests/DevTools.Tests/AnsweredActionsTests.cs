@@ -16,8 +16,8 @@ public partial class AnsweredActionsTests
         "GENERATE.LINK.CODE", "PROFILE.ARCHIVE", "PROFILE.UNZIP", "PROFILE.ZIP",
     ];
 
-    /// <summary>Other servers of the game have friends from outside and partners; this one has neither, and the client doesn't ask it.</summary>
-    static readonly string[] s_Elsewhere = ["FB.LIST.FRIENDS", "GESHEFT.GET.HUAWEI"];
+    /// <summary>Other servers of the game have partners; this one has none, and the client doesn't ask it.</summary>
+    static readonly string[] s_Elsewhere = ["GESHEFT.GET.HUAWEI"];
 
     [Fact]
     public void Client_and_server_call_all_actions_by_the_same_names()

@@ -33,10 +33,7 @@ public class DeedsTests
     {
         string both = Read("Balance", "QuestCounting.cs");
         Assert.NotEmpty(s_Deeds);
-        foreach (string room in (string[])["Client", "LocalServer"])
-        {
-            string told = both + Read(room);
-            Assert.Empty(s_Deeds.Keys.Where(deed => !Regex.IsMatch(told, $@"Count\(Deed\.{deed}\b")).Select(deed => $"{room} never counts Deed.{deed}"));
-        }
+        Assert.Empty(((string[])["Client", "LocalServer"]).SelectMany(room => s_Deeds.Keys.Except(Regex.Matches(both + Read(room), @"Count\(Deed\.(\w+)")
+            .Select(static told => told.Groups[1].Value)).Select(deed => $"{room} never counts Deed.{deed}")));
     }
 }

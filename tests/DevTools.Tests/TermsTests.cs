@@ -45,11 +45,10 @@ public partial class TermsTests
     [Fact]
     public void The_first_name_of_a_player_fits_its_field_in_every_language()
     {
-        foreach (string file in Directory.EnumerateFiles(Path.Combine(ContentFolder.Root, "texts"), "*.json"))
+        foreach (string file in TextsFile.Shipped)
         {
-            string name = TextsFile.Parse(File.ReadAllText(file), file)
-                .GetValueOrDefault("new_player_name", "").Replace("{0}", "100001", StringComparison.Ordinal);
-            Assert.True(name.Length is > 6 and <= Constants.PlayerNameCharactersLimit, $"{Path.GetFileName(file)}: '{name}'");
+            string name = TextsFile.Read(file).GetValueOrDefault("new_player_name", "").Replace("{0}", "100001", StringComparison.Ordinal);
+            Assert.True(name.Length is > 6 and <= Constants.PlayerNameCharactersLimit, $"{file}: '{name}'");
         }
     }
 }

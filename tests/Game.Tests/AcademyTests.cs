@@ -200,6 +200,59 @@ public sealed class AcademyTests : GameTest
         Assert.Equal((1, true), (Asked.Heroes, Asked.Text.Contains(name)));
     }
 
+    /// <summary>What he has learned is growth, also at level 1.</summary>
+    [Fact]
+    public void The_double_who_has_learned_something_stays_and_is_named_before_he_goes()
+    {
+        Enter(static told =>
+        {
+            foreach (string id in (string[])["bako-1", "bako-2"])
+                told["units"]!.AsArray().Add((JsonNode)new JsonObject { ["id"] = id, ["reference_id"] = "bako", ["level"] = 1, ["rank"] = 1 });
+            told["units"]!.AsArray().Single(static hero => (string?)hero!["id"] == "bako-1")!["base_attack_level"] = 3;
+        });
+        Academy.Show(AcademyViewType.UnitsDecompose);
+        Click(Localization.Get("btn_auto"));
+        Click("DecomposeButton");
+        Click("ButtonConfirm");
+        Host.Run(2);
+        Assert.Equal((true, true), (Player.GetHero("bako-1") is not null, Player.GetHero("bako-2") is null));
+        UIManager.Instance!.GetDialog<RewardDialog>()!.Hide();
+
+        Choose("twin");
+        Click("DecomposeButton");
+        Assert.Contains(Localization.Format("academy_given_grown", Player.GetHero("twin")!.GetName()), Asked.Text);
+    }
+
+    /// <summary>Whoever changes his mind has his squad as it was.</summary>
+    [Fact]
+    public void A_hero_leaves_the_squad_when_he_is_given_away_and_not_when_he_is_chosen()
+    {
+        ScriptedLine line = ScriptedLine.Use(("ARMY.UPDATE", static _ => []), ("UNIT.DECOMPOSE", static _ => new() { ["reward"] = new JsonObject() }));
+        PlayerArmyInfo army = Player.GetArmy(PlayerArmyType.Default)!;
+        string[] squad = [.. army.m_Squads.Select(static one => one.m_Hero.m_DbId!)];
+        Academy.Show(AcademyViewType.UnitsDecompose);
+        foreach (string id in squad[..^1]) Give(id);
+        // Together with those who are chosen already he would be the last one.
+        Give(squad[^1]);
+        Assert.Equal(Localization.Get("add_decompose_unit_error_empty_army"), Notice);
+        Assert.Equal((squad.Length, 0), (army.CountUnits(), line.Sent.Count(static sent => sent == "ARMY.UPDATE")));
+
+        Click("DecomposeButton");
+        Host.Run(1);
+        Click("ButtonConfirm");
+        Host.Run(2);
+        Assert.Equal([squad[^1]], army.m_Squads.Select(static one => one.m_Hero.m_DbId!));
+        string[] sent = [.. line.Sent.Where(static action => action is "ARMY.UPDATE" or "UNIT.DECOMPOSE").Distinct()];
+        Assert.Equal(["ARMY.UPDATE", "UNIT.DECOMPOSE"], sent);
+
+        void Give(string id)
+        {
+            Choose(id);
+            Click("ButtonConfirm");
+            Host.Run(1);
+        }
+    }
+
     [Fact]
     public void In_ruins_it_stays_closed()
     {

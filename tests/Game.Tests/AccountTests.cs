@@ -162,7 +162,7 @@ public sealed class AccountTests : GameTest
             (true, null), (false, "https://example.org"), (true, "https://example.org"), (true, "https://example.org")
         })
         {
-            (LocalGameState.IsWinLastBattle, GameConfig.Instance) = (hasWon, usual with { m_CommunityUrl = page });
+            (LocalGameState.IsWinLastBattle, GameConfig.Instance) = (hasWon, usual with { m_Community = page is null ? [] : [new("Discord", page)] });
             RateAppDialog.TryShow();
             asked.Add(UIManager.Instance!.IsDialogShown<RateAppDialog>());
             UIManager.Instance.GetDialog<RateAppDialog>()!.Hide();

@@ -65,6 +65,24 @@ public sealed class BagTests : GameTest
         Assert.Equal([], Complaints);
     }
 
+    /// <summary>Back from the smithy it stands at another place, and the next press sells what is chosen.</summary>
+    [Fact]
+    public void The_choice_goes_with_the_thing_that_has_grown()
+    {
+        InventoryDialogPreview.Open(InventoryDialog.ViewMode.Equipments);
+        Host.Run(0.1);
+        EquipmentPlayerItem item = Player.Inventory.GetEquipmentItems(sort: true, includeEquipped: false)[3];
+        Shown<Widget>().Where(static widget => widget.Name == "InventoryCells").ElementAt(3).Click.Raise();
+        string name = Chosen;
+        GameHelperDialog above = UIManager.Instance!.GetDialog<GameHelperDialog>()!;
+        above.Show(GameHelperMechanic.Heroes);
+        item.IncreaseLevel(9);
+        Assert.Same(item, Player.Inventory.GetEquipmentItems(sort: true, includeEquipped: false)[0]);
+        above.Hide();
+        Host.Run(0.1);
+        Assert.Equal($"{name} +{item.Level}", Chosen);
+    }
+
     [Theory]
     [InlineData(-1, 1, false)]
     [InlineData(0, 0, false)]

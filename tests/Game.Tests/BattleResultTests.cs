@@ -131,4 +131,13 @@ public sealed class BattleResultTests : BattleTest
         Assert.Contains("-12", texts);
         Assert.Contains(PvpManager.Instance.GetPlayerLeague(Player.PvpRank)!.Name, texts);
     }
+
+    [Theory, InlineData(PvpBattleType.Default), InlineData(PvpBattleType.Friend)]
+    public void Before_a_fight_against_somebody_his_power_is_known(PvpBattleType type)
+    {
+        SampleArena.Enter();
+        PvpOpponentInfo opponent = new(SampleArena.Person(0));
+        PvPMissionConfig mission = new(opponent, 90, type);
+        Assert.Equal(opponent.GetPowerValue(), BattleKind.Of(mission).GetEnemyPower(mission));
+    }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 using Tyrmoria.Battle;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
@@ -21,6 +22,23 @@ public sealed class BattleSceneTests : BattleTest
 
     /// <summary>In real time: pictures are read beside the frames.</summary>
     static bool IsCastleReached() => FrameLoop.RunUntil(static () => Scenes.ActiveName == SceneNames.Castle, TimeSpan.FromSeconds(30));
+
+    /// <summary>Pictures of a change can only be compared when nothing else differs: neither chance nor how far other threads are.</summary>
+    [Fact]
+    public void The_same_fight_looks_the_same_each_time()
+    {
+        byte[] first = Seen(), second = Seen();
+        Assert.Equal(0, first.Zip(second).Count(static pixel => pixel.First != pixel.Second));
+
+        byte[] Seen()
+        {
+            FrameLoop.Reset();
+            BattleStart.Open(TestBattle.OfCampaign("15-1", "middle", 7) with { IsAutoBattle = true });
+            Host.Run(7.5);
+            using SKBitmap picture = Host.Picture();
+            return picture.Bytes;
+        }
+    }
 
     [Fact]
     public void Without_a_battle_the_way_leads_to_the_castle()

@@ -50,7 +50,7 @@ public sealed class ErrorPanelTests : GameTest
     public static TheoryData<int, bool> Refusals => new()
     {
         { 4711, true }, { ServerErrorCode.SeqDesync, true }, { ServerErrorCode.InvalidToken, false }, { ServerErrorCode.SessionExpired, false },
-        { ServerErrorCode.Maintenance, false }, { ServerErrorCode.ProfileBlocked, true }, { ServerErrorCode.ProfileMoved, false },
+        { ServerErrorCode.Maintenance, false }, { ServerErrorCode.ProfileMoved, false },
     };
 
     [Fact]
@@ -70,6 +70,27 @@ public sealed class ErrorPanelTests : GameTest
             DataFolder.Root = root;
             File.Delete(file);
         }
+    }
+
+    /// <summary>Whatever is wrong with the line stops its report as well.</summary>
+    sealed class Unreportable() : Error(4711, 400, null)
+    {
+        public override ErrorType GetErrorType() => ErrorType.Server;
+        public override string ErrorTypeCodeToString() => "S";
+        public override bool NeedLogToServer() => true;
+        public override string GetLogsRoute() => throw new UriFormatException("no secure address");
+    }
+
+    [Fact]
+    public void A_failure_that_cannot_be_reported_is_told_all_the_same()
+    {
+        LocalGameState.CurrentGameServerInfo = new GameServerInfo("one",
+            new JsonObject { ["proxy"] = "https://example.org", ["direct"] = "https://example.org" });
+        Game.TryShowErrorPanel(new Unreportable());
+        Host.Run();
+        LocalGameState.CurrentGameServerInfo = null;
+        Assert.Contains(Shown<Label>(), static label => label.Text == Localization.Get("critical_error_text"));
+        Assert.Contains(Complaints, static text => text.Contains("no secure address"));
     }
 
     [Fact]
@@ -92,6 +113,19 @@ public sealed class ErrorPanelTests : GameTest
         Press("RestartButton");
         Assert.True(Host.RunUntil(static () => Scenes.ActiveName == SceneNames.Loading, 5), $"The way ends at {Scenes.ActiveName}");
         Assert.Null(CriticalErrorPanel.LastActiveError);
+    }
+
+    /// <summary>Whatever he starts, he would stand here again.</summary>
+    [Fact]
+    public void Whose_account_is_closed_can_leave_the_game()
+    {
+        Game.TryShowErrorPanel(new ServerError(ServerErrorCode.ProfileBlocked, 403, new JsonObject { ["user"] = new JsonObject { ["seq"] = "7" } }),
+            static () => { });
+        Host.Run();
+        Assert.Null(Find("ReconnectButton"));
+        Assert.Equal(Localization.Get("btn_exit"), Find("RestartButton")!.Text);
+        Press("RestartButton");
+        Assert.True(FrameLoop.IsQuitting);
     }
 
     [Fact]

@@ -71,6 +71,34 @@ public sealed class FirstHourTests : GameTest
         Assert.Equal(TutorialGroup.GetMaxStages(Start), counted);
     }
 
+    /// <summary>Enter and nothing else.</summary>
+    [Fact, Slow]
+    public void Whoever_has_no_mouse_learns_the_same()
+    {
+        GameStart.ChooseServer(null);
+        GameStart.Open();
+        Assert.True(FrameLoop.RunUntil(static () => Scenes.ActiveName == SceneNames.Battle, s_Patience), "a new player doesn't begin in a battle");
+        double begun = GameTime.Time;
+        while (!Lesson.IsTutorialCompleted(Start))
+        {
+            Assert.True(GameTime.Time - begun < FreeToGo,
+                $"stage {Lesson.GetGroupProgress(Start)} doesn't end: {Step}, {UIManager.Instance?.GetTopDialog()} {string.Join("|", Complaints)}");
+            if (RequestsManager.Instance.HasAnyOrderedRequests())
+                FrameLoop.RunUntil(static () => !RequestsManager.Instance.HasAnyOrderedRequests(), s_Patience);
+            // He waits where he is free, until the hand shows him the way.
+            if (UIManager.Instance?.FindWayOn() is not null || UIManager.Instance?.IsAnyDialogShown() == true && Step is not FreeStep) Key(Engine.Key.Enter);
+            Host.Run(0.3);
+        }
+        Assert.DoesNotContain(Complaints, static complaint => complaint.Contains("lesson", StringComparison.OrdinalIgnoreCase));
+    }
+
+    void Key(Key key)
+    {
+        InputState.PressKey(key);
+        InputState.ReleaseKey(key);
+        Host.Run();
+    }
+
     /// <summary>The game's time stands while an answer is on its way.</summary>
     void DoAsTold()
     {

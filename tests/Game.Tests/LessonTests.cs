@@ -329,6 +329,38 @@ public sealed class LessonTests : BattleTest
         Assert.InRange(Light(7), 1, Light(60));
     }
 
+    /// <summary>Who can't read the language, or has the game in the wrong window, doesn't have to learn first.</summary>
+    [Fact]
+    public void Settings_open_in_a_lesson_and_it_goes_on_at_the_same_step()
+    {
+        Manager.Init(new JsonObject { ["tutorial"] = new JsonObject { ["start_n"] = 6 } });
+        TutorialManager.StartGroup = static () => new OneLesson(static () => new Steps(new ClickButton("castle.army"), new ClickButton("nowhere")));
+        CastleScene.Register();
+        Scenes.Load(SceneNames.Castle);
+        Assert.True(Host.RunUntil(static () => Manager.GetInteractionLockObject() is not null, 2), "the hand points at nothing");
+        TutorialStepBase step = Manager.GetActiveStage()!.GetActiveStep()!;
+        UIManager manager = UIManager.Instance!;
+        Escape();
+        Assert.True(manager.IsDialogShown<ConfirmActionDialog>());
+        Host.Run(1);
+        Press(Shown<Button>().Single(static button => button.Name == "Settings"));
+        Host.Run(1);
+        Assert.Equal((false, true), (manager.IsDialogShown<ConfirmActionDialog>(), manager.IsDialogShown<GameSettingsDialog>()));
+        Escape();
+        Assert.False(manager.IsAnyDialogShown());
+        Host.Run(1);
+        Assert.Same(step, Manager.GetActiveStage()!.GetActiveStep());
+        Assert.NotNull(Manager.GetInteractionLockObject());
+        Assert.Equal([], Complaints);
+
+        void Escape()
+        {
+            InputState.PressKey(Key.Escape);
+            InputState.ReleaseKey(Key.Escape);
+            Host.Run(0.2);
+        }
+    }
+
     [Fact]
     public void Two_parts_of_one_thing_do_the_same()
     {

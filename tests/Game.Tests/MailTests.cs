@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
@@ -52,5 +53,26 @@ public sealed class MailTests : GameTest
         // Once each: whoever has heard that there is nothing below asks no more.
         Assert.Equal(2, line.Sent.Count(static action => action == "MAIL.LIST"));
         Assert.Empty(Complaints);
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_chest_of_a_letter_is_opened_before_the_players_eyes(bool hasStar)
+    {
+        Node scene = new("scene");
+        scene.Add(new UIManager(scene));
+        SamplePlayer.Enter();
+        JsonObject letter = Letter(1, "mail_pvp_daily_reward", 0);
+        (letter["lootbox_id"], letter["saved"]) = (LootboxesDataStorage.Instance.Records.First().Id, hasStar);
+        ScriptedLine.Use(("MAIL.LIST", _ => new JsonObject { ["mail"] = new JsonArray(letter.DeepClone()) }), ("MAIL.REWARD", static _ => new JsonObject
+        {
+            ["lootbox"] = new JsonObject { ["gold"] = 50, ["crystals"] = 0, ["materials"] = new JsonArray(), ["equipment"] = new JsonArray() }
+        }));
+        UIManager.Instance!.GetDialog<MailDialog>()!.Show();
+        Host.Run(0.5);
+        UIManager.Instance.GetDialog<MailOpenDialog>()!.Show([.. MailManager.Instance.GetMailContent().Values], 0);
+        Host.Run(0.5);
+        Shown<Widget>().Single(static widget => widget.Name == "ButtonClaim").Click.Raise();
+        Host.Run(0.3);
+        Assert.Contains(Shown<Widget>(), static widget => widget.Name == "Lootbox" && widget.GetInParents<RewardDialog>() is not null);
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using SkiaSharp;
 using Tyrmoria.Balance;
 using Tyrmoria.Client;
@@ -37,6 +38,25 @@ public sealed class QuestTests : GameTest
         Assert.True(UIManager.Instance!.GetTopDialog() is QuestsDialog);
         Host.Run(3);
         Assert.Equal([], Complaints);
+    }
+
+    /// <summary>The page is left open over Sunday night: what waited there is gone from it, and the player is told where to.</summary>
+    [Fact]
+    public void Whoever_looks_at_his_weekly_quests_when_the_week_ends_is_told_of_the_letter()
+    {
+        Node scene = new("scene");
+        scene.Add(new UIManager(scene));
+        QuestsDialogPreview.Show(QuestsDialog.TabType.Weekly, steps: [99]);
+        ScriptedLine line = ScriptedLine.Use(("QUESTS.LIST", static _ => new JsonObject { ["daily"] = new JsonArray() }));
+        Host.Run(0.5);
+        QuestsSystem week = QuestsManager.Instance.WeeklyQuestsSystem;
+        Assert.True(week.IsRewardWaiting());
+        ServerTime.Update(week.RefreshTime.AddSeconds(1), 0);
+        Assert.True(Host.RunUntil(() => !week.IsRewardWaiting(), 3));
+        Host.Run(0.5);
+        Assert.Contains(Shown<Label>(), static label => label.Text == Localization.Get("quests_by_letter"));
+        Assert.Contains("MAIL.COUNT", line.Sent);
+        ServerTime.Reset();
     }
 
     [Fact]

@@ -1,4 +1,6 @@
+using System.Text.Json.Nodes;
 using Tyrmoria.Balance;
+using Tyrmoria.Battle;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
@@ -95,6 +97,19 @@ public sealed class RoadTests : GameTest
         Bar[] bars = [.. Shown<Bar>().Where(static bar => bar.Get<CustomProgress>() is not null)];
         Assert.NotEmpty(bars);
         Assert.All(bars, static bar => Assert.True(bar.Caption.ActiveSelf && bar.Caption.Text.Length > 0));
+    }
+
+    [Fact]
+    public void The_statistics_open_on_the_stage_that_was_fought_last()
+    {
+        SamplePlayer.Enter();
+        Node scene = new("scene");
+        // The newest first, as the battle keeps them.
+        JsonArray stages = [.. new[] { 3, 2, 1 }
+            .Select(static stage => (JsonNode)new JsonObject { ["stage"] = stage, ["player"] = new JsonArray(), ["enemy"] = new JsonArray() })];
+        scene.Add(new UIManager(scene)).GetDialog<StatisticsDialog>()!.Show(BattleStatistics.Read(new() { ["stages"] = stages })!, showPower: false);
+        Host.Run(0.1);
+        Assert.Equal([Localization.Format("stage_number_text", 3)], Shown<Chip>().Where(static chip => chip.Selected).Select(static chip => chip.Text));
     }
 
     [Fact]

@@ -95,6 +95,21 @@ public sealed class SceneMoveTests : GameTest
         Reach(SceneNames.Loading);
     }
 
+    /// <summary>Such as that the player has no guild any more: between two scenes nobody reads it.</summary>
+    [Fact]
+    public void What_is_said_on_the_way_is_read_on_arrival()
+    {
+        SceneWaits.All.Add(new("news", [SceneNames.Map], static result =>
+        {
+            Navigator.Tell("guild_need_membership");
+            result.Succeed();
+        }));
+        Game.LoadScene(SceneNames.Map);
+        Reach(SceneNames.Map);
+        Host.Run(0.5);
+        Assert.Contains(Shown<Label>(Shown<Toast>()), static label => label.Text == Localization.Get("guild_need_membership"));
+    }
+
     [Fact]
     public void A_call_that_fails_between_two_scenes_can_be_sent_again()
     {

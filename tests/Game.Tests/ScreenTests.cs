@@ -62,6 +62,7 @@ public sealed partial class ScreenTests : GameTest
         faults.AddRange(Shown<Button>().Where(static button => button.WorldBox is { Left: < -1 } or { Top: < -1 }
             || button.WorldBox.Right > Interface.Size.X + 1 || button.WorldBox.Bottom > Interface.Size.Y + 1)
             .Where(static button => !IsInList(button)).Select(static button => $"{button} lies outside of the window"));
+        faults.AddRange(Shown<TextField>().Where(static field => field.Limit == 0).Select(static field => $"{field} takes more than any call does"));
         faults.AddRange(UnderNotice());
         if (!moment.IsTooMuch)
         {
@@ -156,14 +157,20 @@ public sealed partial class ScreenTests : GameTest
         }
     }
 
-    [Theory]
-    [InlineData("AcademyFuseDialog"), InlineData("GuildMembersDialog"), InlineData("HeroesCo"
-        + "llectionDialog"), InlineData("HeroInfoDialog"), InlineData("InventoryDialog")]
-    [InlineData("QuestsDialog"), InlineData("RatingDialog"), InlineData("ShopDialog"), InlineData("StatisticsDialog"), InlineData("WorldBossRatingsDialog")]
+    public static TheoryData<string> WithTabs =>
+    [
+        .. Directory.EnumerateFiles(Path.Combine(ContentFolder.Root, "ui"), "*.xml", SearchOption.AllDirectories)
+            .Where(static file => File.ReadAllText(file).Contains("<tab ")).Select(static file => Path.GetFileNameWithoutExtension(file))
+            .Where(static name => Preview.Find(name) is not null && !s_AreNoDialogs.Contains(name)),
+    ];
+
+    /// <summary>The screen's preview has an answer for whatever a tab asks of the server.</summary>
+    [Theory, MemberData(nameof(WithTabs))]
     public void A_pressed_tab_is_the_one_that_is_open(string name)
     {
         Preview.Play(Preview.Find(name)!, Host);
-        Tab[] tabs = [.. Shown<Tab>()];
+        // A press on a closed one only tells what opens it.
+        Tab[] tabs = [.. Shown<Tab>().Where(static tab => tab.Icon != "i_lock")];
         Assert.True(tabs.Length > 1);
         foreach (Tab tab in tabs.Reverse().Concat(tabs))
         {

@@ -141,7 +141,7 @@ public sealed class SmithyTests : GameTest
         scene.Add(new UIManager(scene));
         EquipmentPlayerItem item = SampleHeroes.Enter().GetHero("hero-maren")!.GetEquippedItem(EquipmentType.Weapon)!, before = new(item);
         int asked = 0;
-        ScriptedLine.Use(("SMITHY.REROLL.ROLLBACK", _ =>
+        ScriptedLine.Use(("SMITHY.REROLL.KEEP", static _ => []), ("SMITHY.REROLL.ROLLBACK", _ =>
         {
             asked++;
             return Attributes(before, 1);
@@ -159,6 +159,37 @@ public sealed class SmithyTests : GameTest
         InputState.ReleaseKey(Key.Escape);
         Host.Run(0.5);
         Assert.Equal((false, takenBack), (result.IsShown(), asked));
+    }
+
+    /// <summary>The game was closed at the question, or a scene's end has closed it. The player is asked again until he has answered.</summary>
+    [Fact]
+    public void What_was_not_decided_about_a_new_attribute_is_asked_again_in_the_castle()
+    {
+        EquipmentPlayerItem item = SampleHeroes.Enter().GetHero("hero-maren")!.GetEquippedItem(EquipmentType.Weapon)!;
+        JsonObject told = Attributes(item, 2);
+        (told["equipment_id"], told["target_attribute"], told["price"]) = (item.m_Id, 0, "gold");
+        SampleHeroes.Enter(profile => profile["inventory"]!["reroll"] = told);
+        string[] kept = [];
+        ScriptedLine.Use(("SMITHY.REROLL.KEEP", sent =>
+        {
+            kept = [.. kept, (string)sent["equipment_id"]!];
+            return [];
+        }));
+        CastleScene.Register();
+        for (int arrival = 0; arrival < 2; arrival++)
+        {
+            Scenes.Load(SceneNames.Castle);
+            Assert.True(Host.RunUntil(static () => UIManager.Instance?.IsDialogShown<EquipmentRerollResultDialog>() == true, 10), "nobody asks");
+            Assert.Contains(Shown<Label>(), label => label.Text == Localization.Get(item.m_Data!.Name!));
+            UIManager.Instance!.CloseAllDialogs();
+            Assert.Empty(kept);
+        }
+        Scenes.Load(SceneNames.Castle);
+        Host.RunUntil(static () => UIManager.Instance?.IsDialogShown<EquipmentRerollResultDialog>() == true, 10);
+        Shown<Button>().Single(static button => button.Name == "NewButton").Click.Raise();
+        Host.Run(1);
+        Assert.Equal([item.m_Id], kept);
+        Assert.Null(PlayerProfile.Instance.Inventory.Undecided);
     }
 
     static JsonObject Attributes(EquipmentPlayerItem item, float change) => new()

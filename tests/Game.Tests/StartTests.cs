@@ -34,7 +34,8 @@ public sealed class StartTests : GameTest
 
     static JsonObject ReadServers(string address)
     {
-        using HttpClient reader = new();
+        string key = ServerSettings.LoadOrCreate(DataFolder.File("server")).SigningKey;
+        using HttpClient reader = new() { DefaultRequestHeaders = { Authorization = new("Bearer", DoorPass.OfHost(key)) } };
         using HttpResponseMessage answer = reader.Send(new(System.Net.Http.HttpMethod.Get, $"{address}/static/endpoints/production.json"));
         return JsonNode.Parse(answer.Content.ReadAsStream())!.AsObject();
     }
@@ -176,7 +177,9 @@ public sealed class StartTests : GameTest
         JsonObject servers = ReadServers(line.Address);
         servers["ipstack"] = true;
         servers["net"] = new JsonObject { ["max_repeats"] = 0, ["timeout"] = "soon" };
-        line.Answer("/static/endpoints", (200, servers.ToJsonString()), (200, servers.ToJsonString()));
+        JsonObject strict = servers.DeepClone().AsObject();
+        strict["net"] = new JsonObject { ["max_connections"] = 1, ["repeat_time"] = 0 };
+        line.Answer("/static/endpoints", (200, servers.ToJsonString()), (200, strict.ToJsonString()));
         line.Answer("/endpoints", (200, "no document"), (500, ""));
         line.Answer("/check", (200, "no country"));
         line.Answer($"/{AppInfo.Version}", (200, """{"created_at": "2030-01-01T00:00:00Z", "slots": [{"offers": [7]}]}"""));
@@ -215,6 +218,21 @@ public sealed class StartTests : GameTest
         Until(static () => UIManager.Instance?.IsUpdatePanelShown == true, "The request for an update");
         Assert.Equal(content, File.ReadAllBytes(file));
         Assert.Empty(Directory.GetFiles(Path.GetDirectoryName(file)!, "*.aside"));
+    }
+
+    [Fact, Slow]
+    public void Beside_an_open_game_of_another_version_the_player_reads_what_to_close()
+    {
+        using (ServerProcess other = StartServer())
+        {
+            File.WriteAllText(DataFolder.File("server/version"), "another");
+            GameStart.ChooseServer(null);
+            GameStart.Open();
+            Until(static () => UIManager.Instance?.IsErrorPanelShown == true, "The word of the other game");
+            Assert.Contains(Shown<Label>(), static label => label.Text.Contains(Localization.Format("other_version_open", Localization.Get("btn_reconnect"))));
+        }
+        Shown<Button>().First(static button => button.Name == "ReconnectButton").Click.Raise();
+        ReachCastle();
     }
 
     [Theory, Slow, InlineData(true), InlineData(false)]

@@ -59,7 +59,7 @@ sealed class TroubledServer : IDisposable
             using HttpRequestMessage forward = new(new(request.HttpMethod), m_Server + request.RawUrl);
             // The server then names this address as its own.
             forward.Headers.Host = request.UserHostName;
-            foreach (string header in (string[])["seq", "hmac"])
+            foreach (string header in (string[])["seq", "hmac", "Authorization"])
                 if (request.Headers[header] is { } value) forward.Headers.Add(header, value);
             if (request.HasEntityBody) forward.Content = new StreamContent(request.InputStream);
             using HttpResponseMessage answer = await m_Line.SendAsync(forward);

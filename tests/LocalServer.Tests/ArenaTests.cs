@@ -106,6 +106,27 @@ public class ArenaTests
     }
 
     [Fact]
+    public async Task Whoever_closes_his_game_in_a_fight_against_a_real_player_has_lost_it()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient attacker = await Enter(server), defender = await Enter(server);
+        foreach (TestClient one in (TestClient[])[attacker, defender]) one.Ask(static context => { context.Player.Arena.SetRating(1200); return 0; });
+        attacker.Ask(context => context.Player.Arena.Opponents = [defender.PlayerId]);
+        int tickets = attacker.Ask(static context => context.Player.Arena.Tickets);
+        Assert.Null((await attacker.Act("PVP.BATTLE.START", new JsonObject { ["user_id"] = defender.PlayerId }))["code"]);
+        using TestClient back = await TestClient.LogIn(server, attacker.Identity);
+        int lost = 1200 - back.Ask(static context => context.Player.Arena.Rating!.Value);
+        Assert.True(lost > 0);
+        Assert.Equal(tickets - 1, back.Ask(static context => context.Player.Arena.Tickets));
+        Assert.Equal(1200 + lost, defender.Ask(static context => context.Player.Arena.Rating));
+        JsonNode told = Assert.Single((await defender.Act("PVP.HISTORY"))["battles"]!.AsArray())!;
+        Assert.Equal((1, "defense", lost), ((int)told["result"]!, (string)told["type"]!, (int)told["rating"]!));
+        // Once is enough.
+        using TestClient again = await TestClient.LogIn(server, attacker.Identity);
+        Assert.Equal(1200 - lost, again.Ask(static context => context.Player.Arena.Rating));
+    }
+
+    [Fact]
     public async Task Whoever_comes_back_finds_prizes_and_those_who_knocked()
     {
         await using TestServer server = await TestServer.Start();
@@ -153,6 +174,9 @@ public class ArenaTests
         Assert.Equal(("league_gold_3", 7), ((string)leagues[6]!["name"]!, (int)leagues[6]!["number"]!));
 
         JsonObject ratings = await client.Act("RATINGS.SEASON.PVP");
+        // Nobody is to take them for people.
+        Assert.All(ratings["leaders"]!.AsArray(),
+            leader => Assert.Equal((string?)leader!["id"] != (string?)ratings["own"]!["id"], (bool)leader["is_neighbour"]!));
         JsonArray ranked = ratings["leaders"]!.AsArray();
         Assert.Equal((int)ratings["own"]!["rank"]!, (int)Assert.Single(ranked, one => (string)one!["id"]! == client.PlayerId)!["rank"]!);
         // The last season ended otherwise than this one stands.

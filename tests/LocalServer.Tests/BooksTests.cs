@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Net;
 using System.Text.Json.Nodes;
 using Microsoft.Data.Sqlite;
 using Tyrmoria.Balance;
@@ -197,6 +198,34 @@ public class BooksTests
         using (ServerProcess first = await ServerProcess.Start(folder))
         using (ServerProcess second = await ServerProcess.Start(folder)) Assert.Equal(first.Address, second.Address);
         using (ServerProcess next = await ServerProcess.Start(folder)) Assert.NotEmpty(next.Address);
+        Directory.Delete(folder, true);
+    }
+
+    /// <summary>
+    /// A variable or a file that is meant for another server, or watches of files that other programs have used up, would lock the player out.
+    /// </summary>
+    [Fact, Slow]
+    public async Task Only_its_own_settings_reach_the_server()
+    {
+        string folder = Directory.CreateTempSubdirectory("server").FullName;
+        File.WriteAllText(Path.Combine(folder, "appsettings.json"), """{ "Kestrel": { "Endpoints": { "Http": { "Url": "http://127.0.0.1:1" } } } }""");
+        ProcessStartInfo program = new("dotnet", [typeof(ServerProcess).Assembly.Location])
+        {
+            Environment =
+            {
+                ["Kestrel__Endpoints__Https__Url"] = "https://127.0.0.1:1", ["ASPNETCORE_URLS"] = "ftp://nowhere", ["DOTNET_CONTENTROOT"] = "/nowhere",
+                ["ASPNETCORE_HOSTINGSTARTUPASSEMBLIES"] = "Nobody",
+            },
+        };
+        using (ServerProcess process = await ServerProcess.Start(program, folder))
+        {
+            using HttpClient line = new();
+            // It lets in nobody without the pass of its own folder, but it answers.
+            Assert.Equal(HttpStatusCode.Unauthorized, (await line.GetAsync($"{process.Address}/status/time")).StatusCode);
+            if (OperatingSystem.IsLinux())
+                Assert.DoesNotContain(Directory.EnumerateFiles($"/proc/{process.Id}/fd"),
+                    static handle => new FileInfo(handle).LinkTarget?.Contains("inotify", StringComparison.Ordinal) == true);
+        }
         Directory.Delete(folder, true);
     }
 

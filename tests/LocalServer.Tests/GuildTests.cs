@@ -80,6 +80,9 @@ public class GuildTests
         JsonObject waiting = await client.Profile(), taken;
         Assert.Equal((null, "gate_keepers"), (waiting["guild"], (string?)Assert.Single(waiting["guild_requests"]!.AsArray())!["id"]));
         server.Clock.Advance(TimeSpan.FromMinutes(21));
+        // Whoever waits for it looks into his mailbox, once.
+        Assert.Contains((await client.Act("MAIL.LIST", new JsonObject { ["type"] = 0 }))["mail"]!.AsArray(),
+            static letter => (string?)letter!["reference_id"] == "mail_guild_entry_accept");
         taken = await client.Profile();
         Assert.Equal(("gate_keepers", 0), ((string?)taken["guild"]!["id"], taken["guild_requests"]!.AsArray().Count));
         Assert.Contains(client.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)),
@@ -129,8 +132,15 @@ public class GuildTests
         Assert.Null((await leader.Act("GUILDS.ENTRY.ACCEPT",
             new JsonObject { ["mail_id"] = request.Number.ToString(System.Globalization.CultureInfo.InvariantCulture) }))["code"]);
         Assert.Equal(id, (string)(await guest.Profile())["guild"]!["id"]!);
-        Assert.Contains(guest.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)),
-            static letter => letter.ReferenceId == "mail_guild_entry_accept");
+        Assert.Equal(id, (string)(await guest.Act("GUILDS.INFO", Guild(id)))["own_guild"]!);
+
+        // He hears of it wherever he looks, and by letter.
+        Assert.Null((await leader.Act("GUILDS.MEMBERS.EXCLUDE", User(guest.PlayerId)))["code"]);
+        foreach (string action in (string[])["GUILDS.INFO", "GUILDS.MEMBERS"]) Assert.Equal("", (string)(await guest.Act(action, Guild(id)))["own_guild"]!);
+        JsonObject refusal = await guest.Post($"/chat/GuildMessage?token={guest.Token}", new JsonObject { ["message"] = "Hello?" });
+        Assert.Equal(ErrorCode.NotInGuild, (int)refusal["code"]!);
+        Assert.Equal(["mail_guild_entry_accept", "mail_guild_excluded"], guest.Ask(static context => context.Letters.Of(context.Player.Id, context.Now))
+            .Select(static letter => letter.ReferenceId).Where(static letter => letter.StartsWith("mail_guild", StringComparison.Ordinal)).Order());
     }
 
     /// <summary>The letter by which somebody knocked may be older than the guild that its reader leads now.</summary>

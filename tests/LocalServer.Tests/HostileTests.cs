@@ -97,7 +97,7 @@ public class HostileTests
     public async Task Web_pages_stay_outside(string host, string? origin, bool isServed)
     {
         await using TestServer server = await TestServer.Start();
-        using HttpClient line = new();
+        using HttpClient line = server.NewLine();
         Uri address = new(server.Server.Address);
         using HttpRequestMessage request = new(System.Net.Http.HttpMethod.Post, server.Server.Address + "/auth/guest")
         {
@@ -107,7 +107,9 @@ public class HostileTests
         if (origin is not null) request.Headers.Add("Origin", origin);
         using HttpResponseMessage response = await line.SendAsync(request);
         Assert.Equal(isServed ? HttpStatusCode.OK : HttpStatusCode.Forbidden, response.StatusCode);
-        Assert.Equal(isServed ? 1L : 0L, server.Server.World.Database.Scalar("select count(*) from players"));
+        // In its turn: the server may be rehearsing the newcomer's start, of which nothing stays.
+        GameWorld world = server.Server.World;
+        Assert.Equal(isServed ? 1L : 0L, world.Transact(() => world.Database.Scalar("select count(*) from players")));
     }
 
     [Theory]

@@ -6,7 +6,7 @@ namespace Tyrmoria.LocalServer.Tests;
 /// <summary>A client that expects the line to break.</summary>
 sealed class LineClient(string address, ServerSettings settings)
 {
-    readonly HttpClient m_Http = new();
+    readonly HttpClient m_Http = TestServer.NewLine(settings);
     string m_Token = "";
     int m_Sequence;
 

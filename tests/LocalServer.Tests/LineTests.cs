@@ -146,7 +146,7 @@ public class LineTests
     public async Task A_damaged_login_makes_no_account(string path, string? body, int code = ErrorCode.NotUnderstood)
     {
         await using TestServer server = await TestServer.Start();
-        using HttpClient line = new();
+        using HttpClient line = server.NewLine();
         // The server may hang up on a letter that is far too long before all of it has been sent.
         try
         {

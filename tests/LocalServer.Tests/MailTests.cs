@@ -14,11 +14,8 @@ public class MailTests
         return 0;
     });
 
-    static async Task<JsonObject[]> Open(TestClient client)
-    {
-        await client.Act("MAIL.COUNT");
-        return [.. (await client.Act("MAIL.LIST", new JsonObject { ["type"] = 0 }))["mail"]!.AsArray().Select(static letter => letter!.AsObject())];
-    }
+    static async Task<JsonObject[]> Open(TestClient client) =>
+        [.. (await client.Act("MAIL.LIST", new JsonObject { ["type"] = 0 }))["mail"]!.AsArray().Select(static letter => letter!.AsObject())];
 
     static string[] Kinds(IEnumerable<JsonObject> letters) => [.. letters.Select(static letter => (string)letter["reference_id"]!)];
 

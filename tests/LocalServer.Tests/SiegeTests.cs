@@ -120,12 +120,24 @@ public class SiegeTests
         server.Clock.Advance(s_ToSiege);
         using TestClient client = await TestClient.LogIn(server);
         await client.Act("GUILDS.JOIN", new JsonObject { ["guild_id"] = "spare_chairs" });
+        string medal = GameData.Instance.Global.SiegeTokenId!;
+        client.Ask(context =>
+        {
+            context.Player.Receive(MaterialsDataStorage.Instance.GetById(medal)!, GameData.Instance.Global.SiegeBattleTokenPrice);
+            for (int i = 0; i < GameData.Instance.Global.SiegeFreeAttemptsAmount; i++)
+                context.Player.Siege.Attempts.Add(GameData.Instance.Global.SiegeDailyAttemptsTimer!, context.Now);
+            return 0;
+        });
         JsonObject begun = await Start(client, 7);
         Assert.Equal(((string)begun["token"]!, Place(7)), await Offered(client));
+        Assert.Equal(0, client.Ask(context => context.Player.Purse.Amount(MaterialsDataStorage.Instance.GetById(medal)!)));
 
+        // It can't go on any more, and what it has cost comes back once.
         server.Clock.Advance(s_ToEnd);
         using TestClient back = await TestClient.LogIn(server, client.Identity);
         Assert.Equal((null, null), await Offered(back));
+        Assert.Equal(GameData.Instance.Global.SiegeBattleTokenPrice,
+            back.Ask(context => context.Player.Purse.Amount(MaterialsDataStorage.Instance.GetById(medal)!)));
         Assert.Equal(ErrorCode.SiegeFightTooLate, (int)(await End(back, 7, begun, 100))["code"]!);
         Assert.Empty(await End(back, 7, begun, 0));
         Assert.Empty(await End(back, 7, begun, 0));
@@ -133,6 +145,23 @@ public class SiegeTests
         static async Task<(string?, string?)> Offered(TestClient client) =>
             (await client.Profile())["resolutions"]!["siege"] is { } fight
                 ? ((string?)fight["episodes_siege_token"], (string?)fight["episodes_siege_episode_id"]) : (null, null);
+    }
+
+    [Fact]
+    public async Task Whoever_loses_his_guild_in_a_fight_has_fought_for_it()
+    {
+        await using TestServer server = await TestServer.Start();
+        server.Clock.Advance(s_ToSiege);
+        using TestClient client = await TestClient.LogIn(server);
+        await client.Act("GUILDS.JOIN", new JsonObject { ["guild_id"] = "spare_chairs" });
+        JsonObject begun = await Start(client, 7);
+        double before = await Damage(client, 7);
+        client.Ask(static context => { GuildActions.Remove(context, context.Guild!, context.Player); return 0; });
+        Assert.Equal("", (string)(await client.Act("EPISODES.SIEGE.GUILD"))["own_guild"]!);
+        Assert.Empty(await End(client, 7, begun, 10_000));
+        await client.Act("GUILDS.JOIN", new JsonObject { ["guild_id"] = "spare_chairs" });
+        Assert.True(await Damage(client, 7) > before);
+        Assert.Null((await client.Profile())["resolutions"]!["siege"]);
     }
 
     /// <summary>The map stays full, no guild holds more than it may, and places change hands.</summary>

@@ -43,6 +43,33 @@ public class SmithyTests
             (Main(QuestGoalMain.RerollEquipmentAttribute), Daily(QuestGoalDaily.PurchaseMarketLot), Week(QuestGoalRepetitive.PurchaseMarketLot)));
     }
 
+    /// <summary>He closes the window at the question, or the power goes. The old values are his until he has said which ones he wants.</summary>
+    [Theory, InlineData("SMITHY.REROLL.ROLLBACK"), InlineData("SMITHY.REROLL.KEEP")]
+    public async Task A_new_attribute_is_asked_about_until_the_player_has_decided(string decision)
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        ItemState sword = client.Ask(static context =>
+        {
+            context.Player.Purse.AddGold(10_000_000);
+            ItemState made = NewItem.Make(EquipmentDataStorage.Instance.Records.First(static item => item.CanReroll()), new Random(1));
+            context.Player.Items.Add(made);
+            return made;
+        });
+        JsonNode before = sword.Tell()["attributes"]!;
+        string price = EquipmentRerollConfig.Instance.m_EquipmentRerollDatas.First(static option => option.m_PriceGold > 0).PriceKind;
+        await client.Act("SMITHY.REROLL", new() { ["equipment_id"] = sword.Id, ["price"] = price, ["target_attribute"] = 0 });
+
+        for (int start = 0; start < 2; start++)
+        {
+            JsonObject asked = (await client.Profile())["inventory"]!["reroll"]!.AsObject();
+            Assert.Equal((sword.Id, price, 0), ((string?)asked["equipment_id"], (string?)asked["price"], (int)asked["target_attribute"]!));
+            Assert.True(JsonNode.DeepEquals(before, asked["attributes"]));
+        }
+        Assert.False((await client.Act(decision, new() { ["equipment_id"] = sword.Id })).ContainsKey("code"));
+        Assert.Null((await client.Profile())["inventory"]!["reroll"]);
+    }
+
     /// <summary>Also those of qualities that the balance has no price for.</summary>
     [Fact]
     public async Task Every_item_reaches_its_highest_level_with_the_last_dust_that_is_asked_for()

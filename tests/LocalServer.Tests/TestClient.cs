@@ -30,6 +30,12 @@ public sealed class TestServer : IAsyncDisposable
         await m_Server.World.Reading;
     }
 
+    /// <summary>As a game of this machine, which knows the pass of the server's door.</summary>
+    public HttpClient NewLine() => NewLine(Server.Settings);
+
+    public static HttpClient NewLine(ServerSettings settings) =>
+        new() { DefaultRequestHeaders = { Authorization = new("Bearer", DoorPass.OfHost(settings.SigningKey)) } };
+
     public async Task Close()
     {
         if (m_Server is not null) await m_Server.DisposeAsync();
@@ -52,7 +58,7 @@ public sealed class TestServer : IAsyncDisposable
 /// <summary>Speaks to the server as the game does: token, number, signature.</summary>
 public sealed class TestClient(TestServer server) : IDisposable
 {
-    readonly HttpClient m_Http = new();
+    readonly HttpClient m_Http = server.NewLine();
 
     public string Token = "";
     public string Identity = "";

@@ -52,6 +52,19 @@ public class TowerTests
         Assert.Equal(ServerErrorCode.SeqDesync, Code(await client.Act("THE_TOWER.MISSION.END", new JsonObject { ["token"] = "guessed" })));
     }
 
+    /// <summary>The window was closed, or the power went, in the middle of it. A defeat costs what it costs.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public async Task A_fight_that_ended_with_its_game_costs_no_energy(bool isLost)
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await Enter(server, floors: 4);
+        JsonObject begun = await Start(client, Stage(5));
+        if (isLost) Assert.Empty(await client.Act("THE_TOWER.MISSION.LOST", new JsonObject { ["token"] = (string)begun["token"]! }));
+        for (int start = 0; start < 2; start++)
+            Assert.Equal(Rules.MaxEnergy - (isLost ? Stage(5).EnergyCost : 0), (int)(await client.Profile())["the_tower"]!["tower_energy"]!);
+        Assert.Equal(ServerErrorCode.SeqDesync, Code(await client.Act("THE_TOWER.MISSION.END", new JsonObject { ["token"] = (string)begun["token"]! })));
+    }
+
     [Fact]
     public async Task Energy_comes_when_the_clock_strikes_and_can_be_bought_while_there_is_room()
     {

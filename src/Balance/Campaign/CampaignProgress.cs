@@ -10,8 +10,10 @@ public static class CampaignProgress
         /// <summary>Of the furthest mission that was won on Normal; 0 before the first victory.</summary>
         public int LastMissionNumber => player.GetLastCompletedMission(MissionDifficulty.Normal)?.GetMissionNumber() ?? 0;
 
-        /// <summary>The harder campaigns open after so many missions of the normal one.</summary>
-        public bool IsOpen(MissionDifficulty difficulty) => difficulty switch
+        /// <summary>
+        /// The harder campaigns open after so many missions of the normal one. Whoever has won there keeps them, also when they open later now.
+        /// </summary>
+        public bool IsOpen(MissionDifficulty difficulty) => player.GetLastCompletedMission(difficulty) is not null || difficulty switch
         {
             MissionDifficulty.Hard => player.LastMissionNumber >= GameData.Instance.Global.MissionToUnlockHardCampaign,
             MissionDifficulty.VeryHard => player.LastMissionNumber >= GameData.Instance.Global.MissionToUnlockVeryHardCampaign,

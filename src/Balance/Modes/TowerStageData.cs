@@ -72,6 +72,15 @@ public sealed class TowerStageMissionCondition(JsonElement json)
         _ => null
     };
 
+    /// <summary>The name of those whom it counts.</summary>
+    public string GetKind() => m_ConditionType switch
+    {
+        TowerStageMissionConditionType.Race => Localization.Get(m_RequiredRace.ToString()),
+        TowerStageMissionConditionType.Class => Localization.Get(m_RequiredUnitClass.ToString()),
+        TowerStageMissionConditionType.Rarity => Localization.Get(m_RequiredUnitRarity.ToString()),
+        _ => "",
+    };
+
     /// <summary>Whether a hero of this kind is one of those that it counts.</summary>
     public bool Concerns(UnitData unit) => m_ConditionType switch
     {

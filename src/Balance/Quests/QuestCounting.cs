@@ -64,6 +64,23 @@ public static class QuestCounting
         }
     }
 
+    /// <summary>
+    /// The time of these quests is over. Whatever could be claimed is, as if the player had pressed, and goes to him by letter; then all begin anew.
+    /// </summary>
+    public static List<QuestVariantData> End(this IQuestBook book, IReadOnlyCollection<QuestData> quests)
+    {
+        List<QuestVariantData> earned = [];
+        int most = quests.Sum(static quest => quest.Variants.Count);
+        // The last claim of a day earns one more.
+        while (earned.Count < most && quests.FirstOrDefault(quest => book.IsReady(quest)) is { } ready)
+        {
+            earned.Add(book.Current(ready)!);
+            book.Claim(ready);
+        }
+        foreach (QuestData quest in quests) book.Restart(quest);
+        return earned;
+    }
+
     static void Step(IQuestBook book, QuestData? quest, int value1, int value2)
     {
         if (quest is null || !book.IsOpen(quest)) return;

@@ -19,6 +19,8 @@ public sealed class AbilityCooldownSystem(Contexts contexts) : IExecuteSystem
                 continue;
             }
             ability.RemoveCooldown();
+            if (ability.abilityInfo.Data.IsUltimate() && contexts.unit.GetEntityWithId(ability.owner.UnitId) is { } unit)
+                contexts.gameState.statistics.Value?.LogReadyUltimate(contexts, unit);
             AbilityTriggerLogic.TriggerPassive(contexts, ability);
             AbilityTriggerLogic.TriggerInterval(contexts, ability);
         }

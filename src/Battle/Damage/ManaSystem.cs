@@ -14,6 +14,7 @@ public sealed class ManaSystem(Contexts contexts) : ReactiveSystem<GameEntity>(c
             int mana = Math.Min(unit.mana.Value + message.mana.Value * GetFactor(unit), BattleConstants.MaxMana);
             unit.ReplaceMana(mana);
             if (mana < BattleConstants.MaxMana) continue;
+            contexts.gameState.statistics.Value?.LogReadyUltimate(contexts, unit);
 
             // An ultimate that was pressed too early may have waited for this mana.
             if (unit.hasTriggeredAbilities) unit.ReplaceTriggeredAbilities(unit.triggeredAbilities.List);

@@ -30,7 +30,7 @@ public static class AbilityTraining
         resource is MaterialPlayerItem scroll ? Rules.GetAbilityUpgradePriceWithMaterial(scroll.m_Data.Id) : Rules.AbilityUpgradePriceWithHero;
 
     /// <summary>Who hasn't the gold is led to where more comes from.</summary>
-    /// <param name="resource">a stack of scrolls, or a hero who stands in no army</param>
+    /// <param name="resource">a stack of scrolls, or a hero</param>
     /// <param name="done">gets the type of the ability that has grown, or <see cref="Constants.BaseAttackType"/></param>
     /// <param name="refused">there was nothing to learn</param>
     /// <returns>whether an answer will come</returns>
@@ -47,6 +47,7 @@ public static class AbilityTraining
             return true;
         }
         if (resource is not UnitInfo teacher || !Player.EnoughGold(price, redirectToShopOnFail: true)) return false;
+        Player.TakeOutOfArmies(teacher);
         GameRequest.UpgradeAbilityByUnit(hero.m_DbId!, teacher.m_DbId!,
             reply => Learn(reply, () => Player.RemoveHero(teacher)), error => IsRefusal(error, ErrorCode.HeroTeachesNothing));
         return true;

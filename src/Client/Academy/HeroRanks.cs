@@ -10,11 +10,12 @@ public static class HeroRanks
     public static bool Fits(FuseUnitsRuleRequirement place, UnitInfo given, UnitInfo hero) =>
         given != hero && given.GetData() is { } kind && hero.GetData() is { } rising && place.IsUnitFitsRequirement(kind, given.Rank, rising);
 
-    /// <param name="given">one for each place, in its order, and none of them in an army</param>
+    /// <param name="given">one for each place, in its order</param>
     public static bool TryRaise(UnitInfo hero, IReadOnlyList<UnitInfo> given)
     {
         if (!hero.CanRankUp() || given.Contains(hero)) return false;
         if (!FuseUnitsRulesConfig.Instance.IsEnough(hero.Data, hero.Rank + 1, [.. given.Select(static one => (one.Data, one.Rank))])) return false;
+        PlayerProfile.Instance.TakeOutOfArmies(given);
         foreach (UnitInfo one in given) PlayerProfile.Instance.RemoveHero(one);
         hero.UpRank();
         GameRequest.HeroRankUp(hero.m_DbId!, given.Select(static one => one.m_DbId!));

@@ -3,11 +3,11 @@ namespace Tyrmoria.Client;
 /// <summary>Heroes go, and leave something behind. They are gone at once; what they leave is told by the server.</summary>
 public static class HeroRelease
 {
-    /// <param name="heroes">none of them in an army</param>
     /// <param name="done">gets what is the player's already</param>
     public static void Release(IReadOnlyCollection<UnitInfo> heroes, Action<PaymentResult>? done = null)
     {
         if (heroes.Count == 0) return;
+        PlayerProfile.Instance.TakeOutOfArmies(heroes);
         foreach (UnitInfo hero in heroes) PlayerProfile.Instance.RemoveHero(hero);
         GameRequest.UnitsDecompose(heroes.Select(static hero => hero.m_DbId!), reply =>
         {

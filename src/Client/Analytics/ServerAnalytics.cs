@@ -38,7 +38,7 @@ public static class ServerAnalytics
     /// </summary>
     static void TrySendOldIdentities()
     {
-        if (PrefsHelper.IdentitiesOfTheseServers() is not { } identities) return;
+        if (OldIdentities.OfTheseServers() is not { } identities) return;
         string check = Helper.CalculateMD5(identities);
         if (LocalPlayerPrefs.GetGlobalString(GlobalPlayerPrefKey.old_identities_told) != check)
             Send(new() { ["old_identities"] = identities }, () => LocalPlayerPrefs.SetGlobalString(GlobalPlayerPrefKey.old_identities_told, check));

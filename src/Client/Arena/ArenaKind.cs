@@ -2,12 +2,16 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Client;
 
+/// <summary>Against another player, whose squad is known. Among friends that is all: nothing counts, and no server is asked.</summary>
+public class DuelKind : BattleKind
+{
+    public override double? GetEnemyPower(IMissionConfig mission) => ((mission as PvPMissionConfig)?.OpponentInfo as PvpOpponentInfo)?.GetPowerValue();
+}
+
 /// <summary>Fights in the Arena, and those that answer an earlier one.</summary>
-public sealed class ArenaKind : BattleKind
+public sealed class ArenaKind : DuelKind
 {
     static readonly int[] s_NoRevenge = [ErrorCode.UnknownFight, ErrorCode.AlreadyRevenged, .. ErrorCode.NoRevenge];
-
-    public override double? GetEnemyPower(IMissionConfig mission) => ((mission as PvPMissionConfig)?.OpponentInfo as PvpOpponentInfo)?.GetPowerValue();
 
     public override void Start(BattleStart start)
     {

@@ -12,6 +12,10 @@ public sealed class PvpOpponentInfo : IOpponent
     public readonly string? PlayerAvatarId, OpponentID;
     public readonly string OpponentSupportId, GuildName;
     public readonly int PlayerLevel;
+
+    /// <summary>Somebody whom the server plays.</summary>
+    public readonly bool IsNeighbour;
+
     public readonly List<PlayerSquadInfo> m_Squads;
 
     readonly int m_RankValue;
@@ -27,6 +31,7 @@ public sealed class PvpOpponentInfo : IOpponent
         m_RankValue = json.GetInt("pvp_rank");
         GuildName = json.Get<string>("guild_name") ?? "";
         PlayerLevel = json.GetInt("level");
+        IsNeighbour = json.GetBool("is_neighbour", false);
         m_PowerValue = MathF.Round(m_Squads.Sum(static squad => squad.GetPower()), MidpointRounding.ToEven);
     }
 

@@ -10,14 +10,20 @@ public sealed partial class PlayerProfile
     public bool IsHeroInArmy(PlayerArmyType type, string heroId) => GetArmy(type)?.IsInArmy(heroId) ?? false;
     public bool IsHeroInAnyArmy(UnitInfo unit) => m_PlayerArmies.Any(army => army?.HasUnit(unit) ?? false);
 
-    /// <summary>An army would be empty without this hero.</summary>
-    public bool IsLastInAnyArmy(UnitInfo unit) => m_PlayerArmies.Any(army => army is not null && army.CountUnits() == 1 && army.HasUnit(unit));
+    /// <summary>An army would be empty without this hero, when those are gone who leave with him.</summary>
+    public bool IsLastInAnyArmy(UnitInfo unit, IReadOnlyCollection<UnitInfo>? leaving = null) => m_PlayerArmies.Any(army =>
+        army?.HasUnit(unit) == true && army.m_Squads.TrueForAll(squad => squad.m_Hero == unit || leaving?.Contains(squad.m_Hero) == true));
 
-    /// <summary>For a hero who is about to be given away. The server is told of each army that has changed.</summary>
-    public void TakeOutOfArmies(UnitInfo unit)
+    /// <summary>
+    /// Heroes who are given away leave their armies in the same moment. The server hears of each army that has changed before it hears where they go.
+    /// </summary>
+    public void TakeOutOfArmies(params IReadOnlyCollection<UnitInfo> units)
     {
-        foreach (PlayerArmyInfo? army in m_PlayerArmies)
-            if (army?.RemoveFromArmy(unit.m_DbId!) == true) army.Save();
+        foreach (PlayerArmyInfo army in m_PlayerArmies.OfType<PlayerArmyInfo>())
+        {
+            foreach (UnitInfo unit in units) army.RemoveFromArmy(unit.m_DbId!);
+            army.Save();
+        }
     }
 
     void ReadArmies(JsonObject profile)

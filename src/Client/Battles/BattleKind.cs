@@ -8,7 +8,7 @@ namespace Tyrmoria.Client;
 /// </summary>
 public abstract class BattleKind
 {
-    /// <summary>Tests, line-ups and friends: nothing counts, so nobody is asked.</summary>
+    /// <summary>Tests and line-ups: nothing counts, so nobody is asked.</summary>
     sealed class Unreported : BattleKind;
 
     static readonly BattleKind s_Unreported = new Unreported();
@@ -16,6 +16,7 @@ public abstract class BattleKind
     {
         [BattleMode.Campaign] = new CampaignKind(),
         [BattleMode.Pvp] = new ArenaKind(),
+        [BattleMode.FriendPvP] = new DuelKind(),
         [BattleMode.Dungeon] = new DungeonKind(),
         [BattleMode.Tower] = new TowerKind(),
         [BattleMode.Scout] = new ScoutKind(),

@@ -50,6 +50,11 @@ public abstract partial class ChatHttpGroup
                 m_ActiveGetChatRequest = null;
                 attempt.Abort();
             }
+            if (hasFailed && HearExclusion(attempt))
+            {
+                m_ListenLoop = null;
+                yield break;
+            }
             if (hasFailed && m_RepeatHandler.CanUseRepeat())
             {
                 m_RepeatHandler.TrackRepeat();
@@ -86,6 +91,24 @@ public abstract partial class ChatHttpGroup
         return attempt;
     }
 
+    /// <summary>Whoever is sent out of his guild while he listens to it hears of it here.</summary>
+    static bool HearExclusion(NetRequestImpl attempt)
+    {
+        if (ReadCode(attempt.ResponseText) != ErrorCode.NotInGuild) return false;
+        // The channel itself ends with the guild, and must not do so in the middle of its own work.
+        FrameLoop.Post(static () =>
+        {
+            if (PlayerProfile.Instance.IsInGuild()) Helper.ClearGuildWithAlert();
+        });
+        return true;
+    }
+
+    static int ReadCode(string? refusal)
+    {
+        try { return Helper.ParseJson(refusal ?? "").GetInt("code", 0); }
+        catch (JsonReadException) { return 0; }
+    }
+
     JsonObject? Parse(string? text)
     {
         try
@@ -120,7 +143,7 @@ public abstract partial class ChatHttpGroup
             try
             {
                 yield return Wait.While(() => attempt.Status is NetworkRequestStatus.Initial or NetworkRequestStatus.Processing);
-                isSent = attempt.Status == NetworkRequestStatus.FinishedSuccess;
+                isSent = attempt.Status == NetworkRequestStatus.FinishedSuccess || HearExclusion(attempt);
             }
             finally { attempt.Abort(); }
             if (isSent) break;

@@ -17,6 +17,7 @@ public sealed class ChatHttpMessageInfo
         m_PlayerPvpRating = json.GetInt("rating", -1);
         m_IsPlayer = m_PlayerId is not null && m_PlayerId == PlayerProfile.Instance.ProfileId;
         m_Time = json.GetTime("cat");
+        IsNeighbour = json.GetBool("is_neighbour", false);
     }
 
     /// <summary>Grows with every message of a channel.</summary>
@@ -31,6 +32,9 @@ public sealed class ChatHttpMessageInfo
     /// <summary>Written by the player himself.</summary>
     public bool m_IsPlayer { get; }
     public DateTime m_Time { get; }
+
+    /// <summary>Somebody whom the server plays.</summary>
+    public bool IsNeighbour { get; }
 
     /// <summary>Written outside the game: nobody is behind it whose profile could be looked at.</summary>
     public bool m_FromTelegram => m_PlayerLevel <= 0;

@@ -50,7 +50,8 @@ public abstract partial class Error
 
     public bool DisableBugReportButton() => m_ServerErrorCode
         is ServerErrorCode.NeedUpdate or ServerErrorCode.VersionDowngrade or ServerErrorCode.Maintenance or ServerErrorCode.InvalidToken
-        or ServerErrorCode.SessionExpired or ServerErrorCode.ProfileMoved or ServerErrorCode.ServerClosed or ServerErrorCode.MissedMaintenance;
+        or ServerErrorCode.SessionExpired or ServerErrorCode.ProfileMoved or ServerErrorCode.ServerClosed or ServerErrorCode.MissedMaintenance
+        or ServerErrorCode.NotInvited;
 
     public override string ToString() => ErrorCodeToString();
 }

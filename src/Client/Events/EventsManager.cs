@@ -15,6 +15,8 @@ public sealed class EventsManager : GameManagerSingleton<EventsManager>, IGameMa
     /// <summary>Nothing is known yet, or something has begun since.</summary>
     public bool NeedUpdateEvents() => m_Events.Count == 0 || m_Events.Exists(static info => info.HasNextRunBegun());
 
+    public IReadOnlyList<EventInfo> Events => m_Events;
+
     /// <summary>The one whose end comes first; none while the Portal is quiet.</summary>
     public EventInfo? GetActiveEvent() => m_Events.Find(static info => info.IsActive());
 

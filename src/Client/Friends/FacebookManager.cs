@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>The player's friends from outside: the network says who they are, the game server what has become of them here.</summary>
+/// <summary>The player's friends: the network says who they are, the game server what has become of them here.</summary>
 public sealed class FacebookManager : GameManagerSingleton<FacebookManager>, IGameManager
 {
     public const string FriendsPermission = "user_friends";
@@ -15,7 +15,8 @@ public sealed class FacebookManager : GameManagerSingleton<FacebookManager>, IGa
     DateTime m_FriendsNextUpdateTime;
     bool m_IsUpdatingFriends;
 
-    public ISocialNetwork? Network { get; set; }
+    /// <summary>That of the build. Without one, friends who share a server are a network of their own.</summary>
+    public ISocialNetwork? Network { get => field ?? ServerFriends.Here; set; }
 
     /// <summary>The pictures that friends have in the network.</summary>
     public FriendPictures Pictures { get; } = new();

@@ -28,16 +28,27 @@ public static partial class GuildHelper
         /// <summary>The server says that the player has no guild any more.</summary>
         public static void ClearGuildWithAlert(Action? hidden = null)
         {
+            string? lost = PlayerProfile.Instance.GuildName;
             PlayerProfile.Instance.ClearGuild();
-            Helper.NotifyGuildRequire(hidden);
+            if (string.IsNullOrEmpty(lost)) Helper.NotifyGuildRequire(hidden);
+            else Navigator.Current.Toast(Localization.Format("guild_lost", UIHelper.EscapeRichText(lost)), hidden);
         }
 
-        /// <summary>Where a guild is found, or what has to be won before.</summary>
+        /// <summary>What stands between the player and all guilds: a mission, or the ruins of their hall.</summary>
+        public static string GetWhatOpensGuilds() => Helper.IsBuildingUnlocked(BaseBuildingType.castle)
+            ? Localization.Get("need_to_repair_guild") : MissionsDataStorage.Instance.OpensAfter(GameData.Instance.GuildData.RequiredMission);
+
+        /// <summary>Where a guild is found, or what has to be done before.</summary>
         public static void NotifyGuildRequire(Action? hidden = null)
         {
             if (PlayerProfile.Instance.IsGuildAvailable())
             {
                 Navigator.Tell("guild_need_membership", hidden);
+                return;
+            }
+            if (Helper.IsBuildingUnlocked(BaseBuildingType.castle))
+            {
+                Navigator.Current.Toast(Helper.GetWhatOpensGuilds(), hidden);
                 return;
             }
             MissionData? mission = MissionsDataStorage.Instance.GetById(GameData.Instance.GuildData.RequiredMission);

@@ -3,8 +3,8 @@ namespace Tyrmoria.Client;
 /// <summary>The player's ways into a guild and out of it. What the server has agreed to is booked here, before a screen hears of it.</summary>
 public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameManager
 {
-    /// <summary>At whose doors the player has knocked, by their ids.</summary>
-    readonly Dictionary<string, (string? Name, string? AvatarId)> m_Asked = [];
+    /// <summary>At whose doors the player has knocked, by their ids, and since when this game knows of it.</summary>
+    readonly Dictionary<string, (string? Name, string? AvatarId, DateTime Since)> m_Asked = [];
 
     static PlayerProfile Player => PlayerProfile.Instance;
     static GuildData Rules => GameData.Instance.GuildData;
@@ -16,7 +16,8 @@ public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameMana
     {
         m_Asked.Clear();
         if (profile.ContainsKey("guild_requests"))
-            profile.ReadEach("guild_requests", guild => m_Asked[guild.Get<string>("id")!] = (guild.Get<string>("name"), guild.Get<string>("avatar")));
+            profile.ReadEach("guild_requests",
+                guild => m_Asked[guild.Get<string>("id")!] = (guild.Get<string>("name"), guild.Get<string>("avatar"), ServerTime.UtcNow));
     }
 
     /// <param name="done">gets how long the player has to wait before he may join; nothing when he belongs to the guild now</param>
@@ -39,7 +40,7 @@ public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameMana
     public void Knock(GuildInfo guild, Action<TimeSpan?> done, NetworkRequest.ErrorHandler failed) => GameRequest.GuildEntryRequest(guild.Id!, reply =>
     {
         TimeSpan? wait = WaitOf(reply);
-        if (wait is null) m_Asked[guild.Id!] = (guild.Name, guild.AvatarId);
+        if (wait is null) m_Asked[guild.Id!] = (guild.Name, guild.AvatarId, ServerTime.UtcNow);
         done(wait);
     }, failed);
 
@@ -59,12 +60,18 @@ public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameMana
         if (Player.IsInGuild()) done(false);
         else Ask(new(m_Asked));
 
-        void Ask(Queue<KeyValuePair<string, (string? Name, string? AvatarId)>> left)
+        void Ask(Queue<KeyValuePair<string, (string? Name, string? AvatarId, DateTime Since)>> left)
         {
             if (Player.IsInGuild()) done(true);
             else if (left.TryDequeue(out var guild)) HearAccepted(guild.Key, guild.Value.Name, guild.Value.AvatarId, () => Ask(left));
             else done(false);
         }
+    }
+
+    /// <summary>A letter says that a guild doesn't want him: he may ask there again. An older letter answers an older question.</summary>
+    internal void HearDeclined(string guildId, DateTime time)
+    {
+        if (m_Asked.TryGetValue(guildId, out (string?, string?, DateTime Since) asked) && asked.Since <= time) m_Asked.Remove(guildId);
     }
 
     /// <summary>A letter says that a guild has taken the player in. It may be old, so the guild's list decides.</summary>
@@ -86,6 +93,15 @@ public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameMana
             done?.Invoke();
             return true;
         });
+    }
+
+    /// <summary>Replies about guilds say in which one the player is: somebody may have sent him away.</summary>
+    /// <returns>that he has just been told so</returns>
+    public static bool HearExclusion(JsonObject reply, Action? hidden = null)
+    {
+        if (!Player.IsInGuild() || reply.GetString("own_guild", null) is not { } own || own == Player.GuildId) return false;
+        Helper.ClearGuildWithAlert(hidden);
+        return true;
     }
 
     /// <summary>One who can't be read hides only himself.</summary>

@@ -41,6 +41,7 @@ public sealed partial class Inventory
             else if (data.MaterialType != MaterialType.GuildKey && !m_Materials.TryAdd(data.Id, new(data, json.GetInt("amount"))))
                 Log.Warning($"The material {id} came twice");
         });
+        if (inventory.Get<JsonObject>("reroll") is { } reroll) ReadUndecided(reroll, heroes.Values);
     }
 
     public void AddToInventory(EquipmentPlayerItem? item, bool isNew)

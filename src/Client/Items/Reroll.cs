@@ -21,7 +21,12 @@ public sealed class Reroll(EquipmentPlayerItem before, EquipmentPlayerItem item,
     /// <summary>None while he is thinking.</summary>
     public bool? IsKept { get; private set; }
 
-    public void Keep() => Decide(isKept: true);
+    /// <summary>The server would ask again at the next start. One that can't remember anything of it needn't hear.</summary>
+    public void Keep()
+    {
+        if (IsKept is null) GameRequest.KeepRerolledAttribute(item.m_Id!, static error => error is ServerError);
+        Decide(isKept: true);
+    }
 
     public void TakeBack(Action? done = null) => GameRequest.RerollEquipmentAttributeBack(item.m_Id!, reply =>
     {
@@ -34,6 +39,7 @@ public sealed class Reroll(EquipmentPlayerItem before, EquipmentPlayerItem item,
     {
         if (IsKept is not null) return;
         IsKept = isKept;
+        PlayerProfile.Instance.Inventory.Undecided = null;
         OnDecided.RaiseSafely(this);
     }
 }

@@ -52,7 +52,7 @@ public static class Smithy
             EquipmentPlayerItem before = new(item);
             item.UpdateAttributesState(reply);
             QuestsManager.Instance.Count(Deed.AttributeRerolled);
-            done(new(before, item, attribute, option.PriceKind));
+            done(Player.Inventory.Undecided = new(before, item, attribute, option.PriceKind));
         });
         return true;
     }

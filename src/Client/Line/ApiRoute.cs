@@ -20,6 +20,11 @@ public static class ApiRoute
     public const string AllGreekToMe = "/allGreekToMe";
     public const string PushInteresting = "/utils/pushInteresting";
     public const string DownloadTranslations = "/utils/opTranslations";
+    public const string FriendsPlayers = "/friends/players";
+    /// <summary>Only for the games of the machine that the server works on.</summary>
+    public const string Friends = "/friends";
+    public const string FriendsInvite = "/friends/invite";
+    public const string FriendsShutOut = "/friends/shutOut";
 
     public static bool IsCentralRoute(string route) => route is CentralWhereAmI or CentralImHere;
 

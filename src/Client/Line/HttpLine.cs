@@ -1,6 +1,8 @@
 using System.Net;
 using System.Net.Http;
+using System.Net.Security;
 using System.Net.Sockets;
+using System.Security.Cryptography;
 
 namespace Tyrmoria.Client;
 
@@ -17,14 +19,34 @@ static class HttpLine
         {
             if (field == value) return;
             field = value;
-            // A line that has sent something cannot be changed. The old one ends by itself when its transfers are through.
-            Client = Create(value);
+            // A line that has sent something cannot be changed. The old ones end by themselves when their transfers are through.
+            lock (s_Clients) s_Clients.Clear();
         }
     } = 4;
 
-    public static HttpClient Client { get; private set; } = Create(4);
+    static readonly Dictionary<(string? Fingerprint, bool IsListening), HttpClient> s_Clients = [];
 
-    static HttpClient Create(int maxConnections) => new(new SocketsHttpHandler
+    /// <param name="fingerprint">
+    /// of the only certificate that is trusted on this line: it is the server's own, and an invitation has named it. None for the system's checks
+    /// </param>
+    /// <param name="isListening">for whoever waits until the server has something to tell: he would keep a connection that others need</param>
+    public static HttpClient For(string? fingerprint, bool isListening)
+    {
+        lock (s_Clients)
+        {
+            if (!s_Clients.TryGetValue((fingerprint, isListening), out HttpClient? client))
+                s_Clients[(fingerprint, isListening)] = client = Create(isListening ? int.MaxValue : MaxConnections, fingerprint);
+            return client;
+        }
+    }
+
+    static SslClientAuthenticationOptions Trust(string fingerprint) => new()
+    {
+        RemoteCertificateValidationCallback = (_, certificate, _, _) =>
+            string.Equals(certificate?.GetCertHashString(HashAlgorithmName.SHA256), fingerprint, StringComparison.OrdinalIgnoreCase),
+    };
+
+    static HttpClient Create(int maxConnections, string? fingerprint) => new(new SocketsHttpHandler
     {
         MaxConnectionsPerServer = maxConnections,
         UseCookies = false,
@@ -32,6 +54,7 @@ static class HttpLine
         // Names may move to another address while the game runs.
         PooledConnectionLifetime = TimeSpan.FromMinutes(5),
         ConnectCallback = Connect,
+        SslOptions = fingerprint is null ? new() : Trust(fingerprint),
         Proxy = new SystemProxy(),
     })
     { Timeout = Timeout.InfiniteTimeSpan };

@@ -46,6 +46,9 @@ public sealed class HttpTransfer(Uri address, HttpMethod method)
     /// <summary>The server answers when it has something to tell: nobody waits for the end of this one.</summary>
     public bool IsListening { get; init; }
 
+    /// <inheritdoc cref="HttpLine.For"/>
+    public string? Fingerprint { get; init; }
+
     /// <summary>Once, unless it was aborted.</summary>
     public Action<HttpTransfer>? Completed { get; set; }
     /// <summary>Bytes so far, and all of them when the server tells.</summary>
@@ -70,7 +73,10 @@ public sealed class HttpTransfer(Uri address, HttpMethod method)
     {
         State = HttpTransferState.Processing;
         if (!IsListening) Interlocked.Increment(ref s_UnderWay);
-        Task.Run(Exchange);
+        // The game may be on another server when the exchange begins.
+        GameConfig? server = GameConfig.Instance is { m_DoorPass: not null } config && config.IsServer(Address) ? config : null;
+        HttpClient line = HttpLine.For(Fingerprint ?? server?.m_Fingerprint, IsListening);
+        Task.Run(() => Exchange(line, server?.m_DoorPass));
     }
 
     public void Abort()
@@ -81,7 +87,7 @@ public sealed class HttpTransfer(Uri address, HttpMethod method)
         m_Abort.Cancel();
     }
 
-    async Task Exchange()
+    async Task Exchange(HttpClient line, string? pass)
     {
         Reply reply = new();
         long sent = ServerTime.Clock.GetTimestamp();
@@ -89,8 +95,8 @@ public sealed class HttpTransfer(Uri address, HttpMethod method)
         patience.CancelAfter(Timeout);
         try
         {
-            using HttpRequestMessage request = CreateMessage();
-            using HttpResponseMessage response = await HttpLine.Client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, patience.Token);
+            using HttpRequestMessage request = CreateMessage(pass);
+            using HttpResponseMessage response = await line.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, patience.Token);
             reply.Status = (int)response.StatusCode;
             reply.Length = response.Content.Headers.ContentLength;
             if (Method != HttpMethod.Head) reply.Content = await Receive(response.Content, reply.Length, patience);
@@ -108,7 +114,7 @@ public sealed class HttpTransfer(Uri address, HttpMethod method)
         if (!IsListening) Interlocked.Decrement(ref s_UnderWay);
     }
 
-    HttpRequestMessage CreateMessage()
+    HttpRequestMessage CreateMessage(string? pass)
     {
         HttpRequestMessage request = new(Method switch
         {
@@ -120,6 +126,7 @@ public sealed class HttpTransfer(Uri address, HttpMethod method)
         if (Method == HttpMethod.Post)
             request.Content = new StringContent(Body, Encoding.UTF8, "application/json") { Headers = { ContentType = new("application/json", "UTF-8") } };
         foreach ((string name, string value) in Headers) request.Headers.Add(name, value);
+        if (pass is not null) request.Headers.Authorization = new("Bearer", pass);
         request.Options.Set(HttpLine.ConnectTimeout, ConnectTimeout);
         return request;
     }

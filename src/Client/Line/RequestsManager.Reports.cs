@@ -15,10 +15,15 @@ public sealed partial class RequestsManager
 
     public JsonArray? GetRequestsLog() => m_RequestsLogger?.ToJsonArray();
 
-    /// <summary>Sent once, without asking what became of it.</summary>
+    /// <summary>Sent once, without asking what became of it. What is wrong may stop its report as well, but nobody who has words for the player.</summary>
     public void LogError(Error? error)
     {
-        if (error is not null && error.NeedLogToServer()) SendReport(error.GetLogsRoute(), error.DumpDetailsToJson());
+        if (error is null) return;
+        try
+        {
+            if (error.NeedLogToServer()) SendReport(error.GetLogsRoute(), error.DumpDetailsToJson());
+        }
+        catch (Exception reason) { Log.Error("The report of an error", reason); }
     }
 
     internal void SendReport(string route, JsonObject report)

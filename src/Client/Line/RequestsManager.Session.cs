@@ -112,7 +112,7 @@ public sealed partial class RequestsManager
 
     bool OnPingFailed(Error error)
     {
-        if (error.m_ServerErrorCode is ServerErrorCode.Maintenance or ServerErrorCode.MissedMaintenance) return false;
+        if (error.m_ServerErrorCode is ServerErrorCode.Maintenance or ServerErrorCode.MissedMaintenance or ServerErrorCode.NotInvited) return false;
         bool isExpired = error.m_ServerErrorCode == ServerErrorCode.SessionExpired;
         if (isExpired) TryRestoreSession();
         m_NextPingTime = Now + (isExpired ? PingTimeoutSec : SoonSec);

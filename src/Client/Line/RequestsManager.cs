@@ -176,7 +176,7 @@ public sealed partial class RequestsManager : Singleton<RequestsManager>
             OnErrorOccured.RaiseSafely(error);
             return false;
         }
-        if (error.m_ServerErrorCode is not (ServerErrorCode.Maintenance or ServerErrorCode.MissedMaintenance)) return true;
+        if (error.m_ServerErrorCode is not (ServerErrorCode.Maintenance or ServerErrorCode.MissedMaintenance or ServerErrorCode.NotInvited)) return true;
         OnErrorOccured.RaiseSafely(error);
         StopAndReset();
         return false;

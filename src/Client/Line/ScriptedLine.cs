@@ -9,7 +9,10 @@ public sealed class ScriptedLine
     const int Refused = 400, Lost = 0;
 
     /// <summary>What the player's state sends by the way, whatever screen is open.</summary>
-    static readonly string[] s_OnTheSide = ["NOTIFICATIONS.CREATE", "NOTIFICATIONS.DELETE", "HEROES.POWER.POST", "/error", "/timeouts"];
+    static readonly string[] s_OnTheSide =
+    [
+        "NOTIFICATIONS.CREATE", "NOTIFICATIONS.DELETE", "HEROES.POWER.POST", "THE_TOWER.MISSION.LOST", "/error", "/timeouts"
+    ];
 
     readonly Dictionary<string, Func<JsonObject, JsonObject?>> m_Replies = s_OnTheSide.ToDictionary(static name => name,
         static _ => (Func<JsonObject, JsonObject?>)(static _ => []));
@@ -44,7 +47,7 @@ public sealed class ScriptedLine
 
     /// <summary>From now on, this table answers instead of a server.</summary>
     /// <param name="replies">by the action's name; each gets the payload, or the body where there is none. A reply with a "code" is a
-    /// refusal, null gets lost on its way.</param>
+    /// refusal, with a "status" of its own if it has one. Null gets lost on its way.</param>
     public static ScriptedLine Use(params ReadOnlySpan<(string Action, Func<JsonObject, JsonObject?> Reply)> replies)
     {
         ScriptedLine line = new();
@@ -64,7 +67,7 @@ public sealed class ScriptedLine
         if (m_Replies.TryGetValue(name, out Func<JsonObject, JsonObject?>? reply))
         {
             if (reply(envelope?.Get<JsonObject>("payload") ?? envelope ?? []) is not { } answer) return (Lost, []);
-            return (answer.ContainsKey("code") ? Refused : 200, answer);
+            return (answer.ContainsKey("code") ? answer.GetInt("status", Refused) : 200, answer);
         }
         Log.Error($"Nobody expected the call {name}");
         return (Refused, new JsonObject { ["code"] = ServerErrorCode.SeqDesync });

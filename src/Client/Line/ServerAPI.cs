@@ -44,6 +44,10 @@ public static class ServerAPI
     public static NetworkRequest CentralImHere(string body, OnReply done, OnError? failed) =>
         CreatePost(ApiRoute.CentralImHere, body, done, failed);
 
+    /// <summary>Who else plays on a friends' server.</summary>
+    public static NetworkRequest FriendsPlayers(string? token, OnReply done, OnError? failed) =>
+        CreateGet(ApiRoute.FriendsPlayers, Query(("token", token)), done, failed);
+
     /// <summary>Asks a server for a text that only it gives, and so finds out whether the line is direct.</summary>
     public static NetworkRequest AllGreekToMe(string host, OnText done, OnError? failed) =>
         ForServer(NetworkRequest.Get(host + ApiRoute.AllGreekToMe, done, failed));

@@ -26,7 +26,7 @@ public sealed partial class Authenticator
             {
                 UpdateUniteKey(reply);
                 m_MonkeyBusiness.Set(reply.Get<string>("monkeyBusiness"));
-                found(reply.Get<string>("lastLoginServerName"));
+                found(reply.Get<string>("lastLoginServerName") is { Length: > 0 } name ? GameConfig.Instance.NameOf(name) : null);
             }, error =>
             {
                 if (error.m_RequestStatusCode == 404 && error.m_ServerErrorCode == ErrorCode.UnknownIdentity)

@@ -21,6 +21,9 @@ public sealed partial class Authenticator : Singleton<Authenticator>, IGameManag
     /// <summary>Two letters, when the start-up could find the country out.</summary>
     public string? Country { get; set; }
 
+    /// <summary>The player has opened his server to them. From its next start on each login says so.</summary>
+    internal void MeetFriends() => FacebookId ??= PlayerProfile.Instance.ProfileId;
+
     public bool HasVessorPlayerId() => !string.IsNullOrEmpty(VessorPlayerId);
     public void ClearMonkeyBusiness() => m_MonkeyBusiness.Reset();
 
@@ -92,7 +95,7 @@ public sealed partial class Authenticator : Singleton<Authenticator>, IGameManag
 
         void Send() => RequestsManager.Instance.SendInOrder(ServerAPI.Auth(mode, Helper.WriteJson(body), reply =>
         {
-            AuthResponseHandler(reply, mode, skipCentralSave);
+            AuthResponseHandler(reply, mode, skipCentralSave, isChosen: asSomebodyElse);
             succeeded();
         }, error =>
         {
@@ -100,6 +103,19 @@ public sealed partial class Authenticator : Singleton<Authenticator>, IGameManag
             failed?.Invoke(error);
             return failed is not null;
         }));
+    }
+
+    /// <summary>Looks for a castle that this device was known by before.</summary>
+    /// <param name="opened">gets who lives there, if the server says so, and what makes it the player's again: until then nothing changes</param>
+    public void TryOldIdentity(string identity, Action<JsonObject?, Action> opened, OnError failed)
+    {
+        JsonObject body = CreateAuthParams(asSomebodyElse: true);
+        body["id"] = identity;
+        RequestsManager.Instance.SendInOrder(ServerAPI.Auth(AuthMode.Guest, Helper.WriteJson(body), reply =>
+        {
+            _ = (Required(reply, "token"), Required(reply, "id"));
+            opened(reply.Get<JsonObject>("profile"), () => AuthResponseHandler(reply, AuthMode.Guest, skipCentralSave: false, isChosen: true));
+        }, failed));
     }
 
     /// <summary>The identity that logs this device in on the current server.</summary>
@@ -150,7 +166,8 @@ public sealed partial class Authenticator : Singleton<Authenticator>, IGameManag
         }
     }
 
-    void AuthResponseHandler(JsonObject reply, AuthMode mode, bool skipCentralSave)
+    /// <param name="isChosen">the player has left the castle that he had for this one</param>
+    void AuthResponseHandler(JsonObject reply, AuthMode mode, bool skipCentralSave, bool isChosen = false)
     {
         // Both are read before anything changes: half a login would be none.
         string token = Required(reply, "token"), identityId = Required(reply, "id");
@@ -165,11 +182,18 @@ public sealed partial class Authenticator : Singleton<Authenticator>, IGameManag
             if (identity.Get<string>("provider") == "fb") FacebookId = id;
             if (identity.Get<string>("provider") == "vessor") VessorPlayerId = id;
         }
-        PrefsHelper.NoteReplacedIdentity(identityId);
+        NoteReplaced(identityId, isChosen);
         SaveIdentityIdForCurrentServer(identityId);
         m_MonkeyBusiness.Set(reply.Get<string>("monkeyBusiness"));
         if (!skipCentralSave) CentralImHere(mode);
         TargetServerId = null;
+    }
+
+    static void NoteReplaced(string identityId, bool isChosen)
+    {
+        if (GetCurrentServerIdentityId() is not { Length: > 0 } replaced || replaced == identityId) return;
+        OldIdentities.Note(LocalGameState.CurrentGameServerInfo!.m_Id, replaced);
+        if (isChosen) OldIdentities.Leave(replaced);
     }
 
     static string Required(JsonObject reply, string key) =>

@@ -18,6 +18,7 @@ public sealed class PlatformAuthenticator
     Action<PlatformIdentity?>? m_IdentityRequestCallback;
 
     public void Register(AuthMode mode, IIdentitySource source) => m_Sources[mode] = source;
+    public void Forget(AuthMode mode) => m_Sources.Remove(mode);
 
     /// <summary>The screens offer only what can work.</summary>
     public bool IsAvailable(AuthMode mode) => m_Sources.ContainsKey(mode);

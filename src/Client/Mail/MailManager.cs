@@ -34,7 +34,12 @@ public sealed partial class MailManager : GameManagerSingleton<MailManager>, IGa
     /// <param name="seq">the last letter that is known, to get those before it; -1 loads the mailbox anew</param>
     public void TryUpdateMail(long seq) => GameRequest.GetMail(MailType.System, seq, check: false, reply =>
     {
-        if (seq == -1) m_Mail.Clear();
+        if (seq == -1)
+        {
+            m_Mail.Clear();
+            // Some of them have come only now, and nobody has counted them.
+            UpdateUnreadCounter(force: true);
+        }
         List<MailInfo> letters = [];
         reply.ReadEach("mail", json =>
         {
@@ -42,6 +47,8 @@ public sealed partial class MailManager : GameManagerSingleton<MailManager>, IGa
         });
         foreach (MailInfo letter in letters.OrderByDescending(static letter => letter.m_Seq)) m_Mail.TryAdd(letter.Id, letter);
         OnMailUpdated.RaiseSafely();
+        foreach (SystemMailInfo refusal in letters.OfType<SystemMailInfo>().Where(static letter => letter.m_SystemType == MailboxMailType.GuildEntryDecline))
+            GuildManager.Instance.HearDeclined(refusal.m_MetaData?.Get<string>("guild_id") ?? "", refusal.m_DateTime);
         if (letters.OfType<SystemMailInfo>().Where(static letter => letter.m_SystemType == MailboxMailType.GuildEntryAccept)
             .MaxBy(static letter => letter.m_Seq) is { m_MetaData: { } guild })
             GuildManager.Instance.HearAccepted(guild.Get<string>("guild_id") ?? "", guild.Get<string>("guild_name"), guild.Get<string>("guild_avatar"));

@@ -21,7 +21,8 @@ public sealed class ScoutKind : BattleKind
         ScoutMissionConfig mission = (ScoutMissionConfig)start.Contexts.meta.missionConfig.value;
         ScoutMissionInfo info = (ScoutMissionInfo)mission.Info;
         (string? hash, int stage) = (info.SquadsHash, info.MissionHp.CurrentStageIndex);
-        Begin(info, mission.MissionMode, mission.StartPrice, start.UnitsCheck, () =>
+        // A new day may have begun while the army was arranged.
+        Begin(info, mission.MissionMode, Math.Min(mission.StartPrice, info.PriceAs(mission.MissionMode)), start.UnitsCheck, () =>
         {
             // Somebody else has fought while the army was arranged.
             if (stage != info.MissionHp.CurrentStageIndex) BattleStartHelper.ScoutMoveToNextStage(start.Contexts, mission);

@@ -53,6 +53,14 @@ public sealed class ScoutMissionInfo : IScoutMission
     public bool IsAvailable() => IsActive() && !IsFinished();
     public TimeSpan GetTimeToMissionEnd() => MissionTimeout - ServerTime.UtcNow;
 
+    /// <summary>How often the player may still fight here without paying: his own find has its tries, and his help for others those of the day.</summary>
+    public int FreeAttemptsAs(ScoutMissionMode mode) =>
+        mode == ScoutMissionMode.Mission ? GetScoutFreeAttemptsLeft() : PlayerProfile.Instance.GetScoutHelpAttemptsLeft();
+
+    /// <summary>Crystals for the next fight as it is now. A new day may make it free, so nobody keeps it.</summary>
+    public int PriceAs(ScoutMissionMode mode) =>
+        FreeAttemptsAs(mode) > 0 ? 0 : mode == ScoutMissionMode.Mission ? GetScoutAttemptPrice() : PlayerProfile.Instance.GetScoutHelpPrice();
+
     public int GetScoutFreeAttemptsLeft() => Math.Max(0, Rules.FreeAttemtsPerMission - Attempts);
 
     /// <summary>Crystals for the next fight of its finder, when the free ones are used up.</summary>

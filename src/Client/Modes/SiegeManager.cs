@@ -89,13 +89,16 @@ public sealed class SiegeManager : GameManagerSingleton<SiegeManager>, IGameMana
         }
         GameRequest.GuildGetEpisodesList(reply =>
         {
+            GuildManager.HearExclusion(reply);
             UpdateBesieged(reply);
             completed();
         }, error =>
         {
             switch (error.m_ServerErrorCode)
             {
-                case ErrorCode.SiegeWithoutGuild: PlayerProfile.Instance.ClearGuild(); break;
+                // Whoever had none misses nothing.
+                case ErrorCode.SiegeWithoutGuild when PlayerProfile.Instance.IsInGuild(): Helper.ClearGuildWithAlert(); break;
+                case ErrorCode.SiegeWithoutGuild: break;
                 case ErrorCode.NoSiegeSeason: ForceClearSiegeSeason(); break;
                 case ErrorCode.NoSiegeNow or ErrorCode.SiegeIsOver: ClearEpisodesCache(); break;
                 default: return false;

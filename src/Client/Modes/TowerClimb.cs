@@ -29,6 +29,12 @@ public static class TowerClimb
         done(reply);
     });
 
+    /// <summary>
+    /// It has cost its energy. The server gives that back after a fight that ended with the game, so it has to know of those that were fought. One that
+    /// doesn't do so needn't hear.
+    /// </summary>
+    public static void Lose(TowerMissionConfig mission) => GameRequest.TowerMissionLost(mission.Token ?? "", static error => error is ServerError);
+
     /// <summary>Behind some doors nobody waits. The floor counts as done when the server says so, not before.</summary>
     /// <param name="refused">is told why; the energy is right again by then</param>
     public static void TakeGift(TowerStageData stage, Action<PaymentResult?> taken, Action<Refusal> refused) =>

@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Client;
 
-/// <summary>Fights in the tower. Only victories are told to the server: a lost one has cost its energy already.</summary>
+/// <summary>Fights in the tower. Only a victory has an answer that is waited for: a lost one has cost its energy already.</summary>
 sealed class TowerKind : BattleKind
 {
     public override void Start(BattleStart start)
@@ -13,8 +13,14 @@ sealed class TowerKind : BattleKind
 
     public override void End(BattleEnd end)
     {
-        if (end.IsVictory) TowerClimb.Win((TowerMissionConfig)end.Contexts.meta.missionConfig.value, end.Store);
-        else end.Store(null);
+        TowerMissionConfig mission = (TowerMissionConfig)end.Contexts.meta.missionConfig.value;
+        if (end.IsVictory)
+        {
+            TowerClimb.Win(mission, end.Store);
+            return;
+        }
+        TowerClimb.Lose(mission);
+        end.Store(null);
     }
 
     static bool IsRefused(BattleStart start, Error error)

@@ -10,18 +10,18 @@ public sealed class WorldBossKind : BattleKind
     /// <summary>What the start and the check before it are refused for when the boss is gone.</summary>
     public static bool IsGone(Error error) => s_Unavailable.Contains(error.m_ServerErrorCode);
 
-    /// <summary>As strong as they are at the boss's level. Whoever is hurt hits as hard as ever, but not for as long.</summary>
+    /// <summary>As strong as they are at the boss's level: whoever is hurt hits as hard as ever.</summary>
     public override double? GetEnemyPower(IMissionConfig mission) =>
         mission is WorldBossMissionConfig { Info: WorldBossMissionInfo { Data: { } data } info }
-            ? data.Squads.LastOrDefault()?.Sum(squad => squad.GetSquadPowerWithBonusLevel(info.GetBossBonuslevel()))
-                * Math.Sqrt(Math.Max(0, 100 - info.Progress) / 100) : null;
+            ? data.Squads.LastOrDefault()?.Sum(squad => squad.GetSquadPowerWithBonusLevel(info.GetBossBonuslevel())) : null;
 
     public override void Start(BattleStart start)
     {
         WorldBossMissionConfig mission = (WorldBossMissionConfig)start.Contexts.meta.missionConfig.value;
         WorldBossMissionInfo info = (WorldBossMissionInfo)mission.Info;
         string? hash = info.Hash;
-        Begin(info, mission.StartPrice, start.UnitsCheck, () =>
+        // A new day may have begun while the army was arranged.
+        Begin(info, Math.Min(mission.StartPrice, info.GetPrice()), start.UnitsCheck, () =>
         {
             // Somebody has hurt them while the army was arranged.
             if (hash != info.Hash)

@@ -44,7 +44,8 @@ public sealed partial class PlayerProfile
         return false;
     }
 
-    (bool IsInSquad, int Rank, int Level) WorthOf(UnitInfo hero) => (IsHeroInArmy(PlayerArmyType.Default, hero.m_DbId!), hero.Rank, hero.Level);
+    /// <summary>Of two who have come equally far, the one in the squad is the better known.</summary>
+    (int Rank, int Level, bool IsInSquad) WorthOf(UnitInfo hero) => (hero.Rank, hero.Level, IsHeroInArmy(PlayerArmyType.Default, hero.m_DbId!));
 
     public bool EnoughSlotsForHeroes(int n) => HeroesCollectionSlotsAmount - PlayerHeroes.Count >= n;
 

@@ -60,11 +60,11 @@ public sealed class TowerInfo
 
     public void TryResetTowerSeason()
     {
-        if (m_TowerSeasonResetTime > ServerTime.UtcNow) return;
+        DateTime begun = m_TowerSeasonResetTime;
+        if (begun > ServerTime.UtcNow) return;
         Reset();
         m_TowerSeasonResetTime = NextSeason();
-        m_TowerEnergyAmount = Rules.MaxEnergy;
-        m_LastTowerEnergyUpdate = FormulaHelper.FullHour(ServerTime.UtcNow);
+        (m_TowerEnergyAmount, m_LastTowerEnergyUpdate) = (Rules.MaxEnergy, begun);
     }
 
     void ReadEnergy(JsonObject json)

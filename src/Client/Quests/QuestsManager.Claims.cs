@@ -5,12 +5,13 @@ public sealed partial class QuestsManager
 {
     /// <summary>The quest must be ready.</summary>
     /// <param name="shown">gets what was claimed, and the heroes that came with it; all is booked already</param>
-    public void Claim(QuestInfo quest, Action<QuestVariantData, IReadOnlyList<UnitInfo>> shown)
+    /// <param name="ended">its time was over a moment before, and a letter brings the reward</param>
+    public void Claim(QuestInfo quest, Action<QuestVariantData, IReadOnlyList<UnitInfo>> shown, Action? ended = null)
     {
         QuestVariantData variant = quest.GetActualQuestVariant()!.Data;
         QuestsSystem system = SystemOf(quest.Data);
         DateTime round = system.RefreshTime;
-        Action<string, string, OnReply> send = quest.Data switch
+        Action<string, string, OnReply, OnError> send = quest.Data switch
         {
             DailyQuestData => GameRequest.DailyQuestGetReward,
             RepetitiveQuestData => GameRequest.RepetitiveQuestGetReward,
@@ -24,6 +25,12 @@ public sealed partial class QuestsManager
             if (system.RefreshTime == round) QuestCounting.Claim(this, quest.Data);
             OnQuestRewardNotification.RaiseSafely();
             shown(variant, heroes);
+        }, error =>
+        {
+            if (error.m_ServerErrorCode != ErrorCode.QuestHasEnded) return false;
+            MailManager.Instance.UpdateUnreadCounter(force: true);
+            ended?.Invoke();
+            return true;
         });
     }
 

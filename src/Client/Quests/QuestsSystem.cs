@@ -30,11 +30,10 @@ public sealed class QuestsSystem(string? timerId)
 
     public bool IsRewardWaiting() => m_Quests.Exists(static quest => quest.IsReady());
 
-    internal bool TryRefresh()
+    /// <returns>how many rewards nobody had claimed</returns>
+    internal int BeginAnew(IQuestBook book)
     {
-        if (timerId is null || RefreshTime > ServerTime.UtcNow) return false;
-        RefreshTime = Helper.ParseGameTimer(timerId);
-        m_Quests.ForEach(static quest => quest.Refresh());
-        return true;
+        RefreshTime = Helper.ParseGameTimer(timerId!);
+        return book.End([.. m_Quests.Select(static quest => quest.Data)]).Count;
     }
 }

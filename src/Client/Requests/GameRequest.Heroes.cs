@@ -43,6 +43,9 @@ public static partial class GameRequest
     public static void RerollEquipmentAttributeBack(string equipId, OnReply done) =>
         SendAction("SMITHY.REROLL.ROLLBACK", new() { ["equipment_id"] = equipId }, done);
 
+    public static void KeepRerolledAttribute(string equipId, OnError failed) =>
+        SendAction("SMITHY.REROLL.KEEP", new() { ["equipment_id"] = equipId }, null, failed);
+
     public static void UpdateArmy(PlayerArmyType army, IEnumerable<(string HeroId, int SquadIndex)> squads, OnReply? done = null) =>
         SendAction("ARMY.UPDATE", CreateUpdateArmyPayload(army, squads), done);
 

@@ -4,12 +4,12 @@ namespace Tyrmoria.Client;
 public static partial class GameRequest
 {
     public static void QuestsGetInfo(OnReply done) => SendAction("QUESTS.LIST", null, done);
-    public static void DailyQuestGetReward(string questId, string variantId, OnReply done) =>
-        SendAction("QUESTS.DAILY.REWARD", Quest(questId, variantId), done);
-    public static void MainQuestGetReward(string questId, string variantId, OnReply done) =>
-        SendAction("QUESTS.MAIN.REWARD", Quest(questId, variantId), done);
-    public static void RepetitiveQuestGetReward(string questId, string variantId, OnReply done) =>
-        SendAction("QUESTS.REPETITIVE.REWARD", Quest(questId, variantId), done);
+    public static void DailyQuestGetReward(string questId, string variantId, OnReply done, OnError failed) =>
+        SendAction("QUESTS.DAILY.REWARD", Quest(questId, variantId), done, failed);
+    public static void MainQuestGetReward(string questId, string variantId, OnReply done, OnError failed) =>
+        SendAction("QUESTS.MAIN.REWARD", Quest(questId, variantId), done, failed);
+    public static void RepetitiveQuestGetReward(string questId, string variantId, OnReply done, OnError failed) =>
+        SendAction("QUESTS.REPETITIVE.REWARD", Quest(questId, variantId), done, failed);
     public static void LoginQuestGetReward(OnReply done) => SendAction("QUESTS.LOGIN.REWARD", null, done);
 
     static JsonObject Quest(string questId, string variantId) => new() { ["quest_id"] = questId, ["variant_id"] = variantId };

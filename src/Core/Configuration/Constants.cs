@@ -22,6 +22,7 @@ public static class Constants
     public const int GuildNameCharactersLimit = 20;
     public const int GuildDescriptionCharactersLimit = 80;
     public const int ChatMessageCharactersLimit = 120;
+    public const int CodeCharactersLimit = 40;
 
     public const int OnlineStatusTimeInSec = 65;
     public static readonly TimeSpan HeroesPowerPostDelay = TimeSpan.FromMinutes(5);

@@ -11,7 +11,7 @@ public sealed class GameServerInfo
         m_Name = entry.GetString("name", null);
         m_IsDefault = entry.GetBool("default", false);
         m_Hide = entry.GetBool("hide", false);
-        m_ClosedTo = entry.GetString("closed_to", null);
+        m_ClosedTo = entry.GetString("closed_to", null) is { Length: > 0 } other ? GameConfig.Instance.NameOf(other) : null;
         m_ApiProxy = SafeAddress(entry.GetString("proxy", null));
         m_ApiDirect = SafeAddress(entry.GetString("direct", null));
         m_TargetCountries = Lowered(entry, "countries");

@@ -18,6 +18,8 @@ public sealed class ServerConfig
     public bool m_UseDirectTest { get; private set; } = true;
     public bool m_DisableSendBugReports { get; private set; }
     public bool m_GeolocationEnabled { get; private set; }
+    /// <summary>Whoever links a messenger can chat from there. The server that comes with the game has none.</summary>
+    public bool m_HasMessenger { get; private set; } = true;
     public bool m_EnableReferralsIos { get; private set; } = true;
     public bool m_EnableReferralsGoogle { get; private set; } = true;
     public bool m_EnableReferralsUdp { get; private set; } = true;
@@ -34,19 +36,22 @@ public sealed class ServerConfig
         m_UseDirectTest = document.GetBool("test_direct", true);
         m_DisableSendBugReports = document.GetBool("disable_reports", false);
         m_GeolocationEnabled = document.GetBool("ipstack", false);
+        m_HasMessenger = document.GetBool("messenger", true);
         m_EnableReferralsIos = document.GetBool("referrals_ios", true);
         m_EnableReferralsGoogle = document.GetBool("referrals_gp", true);
         m_EnableReferralsUdp = document.GetBool("referrals_udp", true);
         if (document.Get<JsonObject>("analytics") is { } analytics)
             AnalyticsUpdateGeoTimeout = TimeSpan.FromHours(Math.Clamp(analytics.GetInt("geo_time", 24), 0, MostHours));
-        if (document.Get<JsonObject>("legacy_server") is { } legacy) m_LegacyServer = new GameServerInfo(Required<string>(legacy, "id"), legacy);
+        if (document.Get<JsonObject>("legacy_server") is { } legacy)
+            m_LegacyServer = new GameServerInfo(GameConfig.Instance.NameOf(Required<string>(legacy, "id")), legacy);
 
         JsonObject? test = SelectTestConfig(document.Get<JsonArray>("qa"));
         LocalGameState.IsQaModeActive = test is not null;
         JsonObject api = test ?? Required<JsonObject>(document, "api");
         m_CentralServer = new GameServerInfo("central", Required<JsonObject>(api, "central"));
-        foreach ((string id, JsonNode? entry) in Required<JsonObject>(api, "servers"))
-            m_GameServers[id] = new GameServerInfo(id, entry as JsonObject ?? throw new JsonReadException($"The server '{id}' is no object"));
+        foreach ((string name, JsonNode? entry) in Required<JsonObject>(api, "servers"))
+            m_GameServers[GameConfig.Instance.NameOf(name)] = new GameServerInfo(GameConfig.Instance.NameOf(name),
+                entry as JsonObject ?? throw new JsonReadException($"The server '{name}' is no object"));
 
         GameStartMemoryReserveMb = Math.Max(0, document.GetFloat("game_start_memory_reserve", GameStartMemoryReserveDefault));
         BalanceMemoryReserveMb = Math.Max(0, document.GetFloat("balance_memory_reserve", BalanceMemoryReserveDefaultMb));

@@ -8,5 +8,5 @@ public enum MailboxMailType
 {
     Unknown = -1, EpisodeRewardNormal, ScoutReward, PvpSeasonReward, PvpDailyReward, EpisodeRewardHard, GuildEntryRequest,
     GuildEntryAccept, GuildEntryDecline, DungeonReward, BossReward, GuildChest, GameUpdate, RatingXpReward, SiegeReward,
-    TechSupport, MonthlyReward, MaintenanceStart, MaintenanceEnd, HeroWeekend, DonatorGratitude, ReferralReward, WelcomeBonus
+    TechSupport, MonthlyReward, MaintenanceStart, MaintenanceEnd, HeroWeekend, DonatorGratitude, ReferralReward, WelcomeBonus, QuestReward
 }

@@ -21,7 +21,7 @@ public static partial class Helper
         AuthMode.Facebook => "Facebook",
         AuthMode.Apple => "Apple ID",
         AuthMode.Google => "Google",
-        AuthMode.Vessor => "Vessor",
+        AuthMode.Vessor => Localization.Get("castle_key"),
         _ => "",
     };
 }

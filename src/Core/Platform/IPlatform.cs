@@ -19,6 +19,9 @@ public interface IPlatform
     /// <summary>Shows a reminder of the system while the game runs in the background.</summary>
     void Notify(string title, string message);
 
+    /// <summary>Some network is there; whether it leads anywhere, only a call can tell.</summary>
+    bool HasNetwork { get; }
+
     /// <summary>As systems name languages: "pt-BR", "zh-Hant-TW". Empty when the system does not tell.</summary>
     string LanguageTag { get; }
 

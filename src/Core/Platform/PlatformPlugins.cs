@@ -1,5 +1,3 @@
-using System.Net.NetworkInformation;
-
 namespace Tyrmoria.Core;
 
 /// <summary>The one door to the operating system's own services.</summary>
@@ -29,7 +27,7 @@ public static class PlatformPlugins
 
     /// <summary>A game server on this machine is reached without any network.</summary>
     public static bool HasInternet() =>
-        NetworkInterface.GetIsNetworkAvailable()
+        Current.HasNetwork
             || (Uri.TryCreate(LocalGameState.GetGameServerApiPath(), UriKind.Absolute, out Uri? server) && server.IsLoopback);
 
     public static string GetDeviceLanguage() => Current.LanguageTag is { Length: > 0 } tag ? tag : "English";

@@ -1,3 +1,4 @@
+using System.Net.NetworkInformation;
 using System.Runtime.InteropServices;
 
 namespace Tyrmoria.Core;
@@ -18,6 +19,8 @@ public class QuietPlatform : IPlatform
     public virtual void SetClipboardText(string text) => ClipboardText = text;
     public virtual void OpenUrl(string url) => Log.Info($"Would open {url}");
     public virtual void Notify(string title, string message) => Log.Info($"{title}: {message}");
+
+    public virtual bool HasNetwork => NetworkInterface.GetIsNetworkAvailable();
 
     /// <summary>"C" and "POSIX" are names of no language.</summary>
     public virtual string LanguageTag =>

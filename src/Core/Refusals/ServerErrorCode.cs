@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Tyrmoria.Core;
 
 /// <summary>Codes that any call may be refused with. The client treats them alike wherever they turn up, so no feature has to handle them.</summary>
@@ -19,4 +21,12 @@ public static class ServerErrorCode
     public const int ProfileMoved = 10801;
     public const int ServerClosed = 10802;
     public const int MissedMaintenance = 20023;
+    /// <summary>The call shows no pass that the server knows, or that of somebody who was shut out.</summary>
+    public const int NotInvited = 30010;
+
+    static readonly Lazy<HashSet<int>> s_All = new(static () => [.. typeof(ServerErrorCode).GetFields(BindingFlags.Public | BindingFlags.Static)
+        .Where(static field => field.IsLiteral).Select(static field => (int)field.GetRawConstantValue()!)]);
+
+    /// <summary>Such a refusal has said what is the matter, and its status adds nothing to that.</summary>
+    public static bool Contains(int code) => s_All.Value.Contains(code);
 }

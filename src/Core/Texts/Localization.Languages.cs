@@ -24,7 +24,7 @@ public sealed partial class Localization
 
     /// <summary>The languages whose texts ship with the game.</summary>
     public static IReadOnlyList<GameLanguage> SupportedTranslations =>
-        [.. s_Locales.Where(item => item.Language == GameLanguage.English || ContentFolder.Exists(ShippedFile(item.Locale))).Select(item => item.Language)];
+        [.. s_Locales.Where(item => item.Language == GameLanguage.English || ContentFolder.Exists(TextsFile.Of(item.Locale))).Select(item => item.Language)];
 
     public static string GetLocaleKey(GameLanguage language) => Array.Find(s_Locales, item => item.Language == language).Locale ?? "en";
 
@@ -79,6 +79,4 @@ public sealed partial class Localization
         GameLanguage.BrazilPortugal => "Portuguese",
         _ => language.ToString()
     };
-
-    static string ShippedFile(string locale) => $"texts/{locale}.json";
 }

@@ -137,7 +137,7 @@ public sealed partial class Localization : Singleton<Localization>, IGameManager
     /// <summary>Begins with the English texts on another core: they stand in for every language, and the first text of all needs them.</summary>
     public static void ReadAhead() => s_English = Task.Run(static () => Shipped("en"));
 
-    static Dictionary<string, string> Shipped(string locale) => TextsFile.Parse(ContentFolder.ReadText(ShippedFile(locale)), ShippedFile(locale));
+    static Dictionary<string, string> Shipped(string locale) => TextsFile.Read(TextsFile.Of(locale));
 
     string NextTooltip()
     {

@@ -2,9 +2,19 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Core;
 
-/// <summary>One language's texts: an array of objects with "key" and "value".</summary>
+/// <summary>One language's texts: an array of objects with "key" and "value". Game, server and tools find and read them here.</summary>
 public static class TextsFile
 {
+    public const string English = "texts/en.json";
+
+    /// <summary>Those that ship with the game. Each is called like its language.</summary>
+    public static string[] Shipped => ContentFolder.Files("texts", "*.json");
+
+    public static string Of(string locale) => $"texts/{locale}.json";
+
+    /// <param name="file">one of <see cref="Shipped"/>; a missing one has no texts</param>
+    public static Dictionary<string, string> Read(string file) => Parse(ContentFolder.ReadText(file), file);
+
     /// <summary>The downloaded copy of a language, or nothing when it is missing or cannot be read.</summary>
     public static Dictionary<string, string> ReadLocal(GameLanguage language)
     {
@@ -27,7 +37,10 @@ public static class TextsFile
         return [];
     }
 
-    /// <summary>A later entry with the same key wins; backslash and n stand for a line break.</summary>
+    /// <summary>
+    /// A later entry with the same key wins; backslash and n stand for a line break. Servers send the files as they are, without
+    /// their names: another form has to be known by its contents.
+    /// </summary>
     public static Dictionary<string, string> Parse(string? text, string name)
     {
         Dictionary<string, string> texts = [];

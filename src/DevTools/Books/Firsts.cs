@@ -1,30 +1,42 @@
+using Tyrmoria.Battle;
+
 namespace Tyrmoria.DevTools;
 
 /// <summary>
-/// What was there for the first time: a mission won, a rank of somebody in the squad, a hero, a floor of the Tower, a depth, a league, a great boss's level.
+/// What was there for the first time. A mission, a place, a hero and an enemy are what somebody tells others of: his discoveries. Beside them count
+/// a rank of somebody in the squad, a floor of the Tower, a depth, a league, a great boss's level.
 /// </summary>
 sealed class Firsts
 {
-    readonly HashSet<(string Kind, int Number)> m_Seen = [];
-    readonly List<(string Kind, int Number)> m_New = [];
-    (int From, int To) m_Gap;
-    int m_LastDay, m_Days;
+    /// <summary>The first week is full of everything. How long somebody waits counts from this day on.</summary>
+    const int Settled = 10;
+
+    readonly HashSet<First> m_Seen = [];
+    readonly List<First> m_New = [];
+    readonly HashSet<string> m_Met = [];
+    readonly Gaps m_Any = new(), m_Discoveries = new(), m_Missions = new();
 
     static PlayerProfile Player => PlayerProfile.Instance;
-    static IEnumerable<MissionDifficulty> Difficulties => Enumerable.Range(0, (int)MissionDifficulty.Count).Select(static number => (MissionDifficulty)number);
 
     /// <summary>What is there already is nothing new.</summary>
     public void Know() => m_Seen.UnionWith(All());
 
+    /// <summary>He has seen whoever stood there.</summary>
+    public void Meet(IMissionConfig mission, int stages)
+    {
+        for (int stage = 1; stage <= stages; stage++)
+            m_Met.UnionWith((mission.GetEnemies(stage) ?? []).Select(static enemy => UnitsDataStorage.Instance.GetById(enemy.GetUnitId())!)
+                .Where(static unit => !unit.IsHeroByDefault()).Select(Name));
+    }
+
     /// <summary>After each visit, since floors are lost with the Tower's season and bosses leave.</summary>
     public void Look(int day)
     {
-        int before = m_New.Count;
-        m_New.AddRange(All().Where(m_Seen.Add));
-        if (m_New.Count == before) return;
-        m_Gap = Longer(day);
-        if (day != m_LastDay) m_Days++;
-        m_LastDay = day;
+        First[] found = [.. All().Where(m_Seen.Add)];
+        m_New.AddRange(found);
+        if (found.Length > 0) m_Any.Mark(day);
+        if (found.Any(static one => one.IsDiscovery)) m_Discoveries.Mark(day);
+        if (found.Any(static one => one.IsMission)) m_Missions.Mark(day);
     }
 
     /// <summary>What is new since the last call, of a row of missions the first and the last one.</summary>
@@ -38,31 +50,57 @@ sealed class Firsts
     }
 
     /// <param name="day">the last one</param>
-    public string TellGap(int day)
-    {
-        (int from, int to) = Longer(day);
-        return $"days without anything new: {day - m_Days} of {day}; the longest time: {to - from} days, from day {from} to {to}";
-    }
+    public string TellGap(int day) =>
+        $"from day {Settled} on without anything new: {m_Any.Tell(day)}\nwithout a new mission, place, hero or enemy: {m_Discoveries.Tell(day)}\n"
+            + $"without a new mission: {m_Missions.Tell(day)}";
 
-    (int From, int To) Longer(int day) => day - m_LastDay > m_Gap.To - m_Gap.From ? (m_LastDay, day) : m_Gap;
-
-    static IEnumerable<(string, int)> All() =>
+    IEnumerable<First> All() =>
     [
-        .. from difficulty in Difficulties
+        .. from difficulty in Enumerable.Range(0, (int)MissionDifficulty.Count).Select(static number => (MissionDifficulty)number)
            from mission in MissionsDataStorage.Instance.Records
            where mission.GetMissionNumber() > 0 && Player.IsMissionCompleted(mission.Id, difficulty)
-           select (difficulty.ToString(), mission.GetMissionNumber()),
-        .. Player.PlayerHeroes.Values.Select(static hero => (Name(hero), 0)),
-        .. HeroCare.Heroes().Where(static hero => hero.Rank > 1).Select(static hero => ($"{Name(hero)}'s rank", hero.Rank)),
-        .. TowerStagesDataStorage.Instance.Records.Where(Player.Tower.IsTowerStageCompleted).Select(static floor => ("floor", floor.Order + 1)),
+           select new First(difficulty.ToString(), mission.GetMissionNumber(), IsDiscovery: true, IsMission: true),
+        .. Enumerable.Range(0, (int)BaseBuildingType.expedition).Select(static number => (BaseBuildingType)number)
+            .Where(Player.Base.IsBuildingRepaired).Select(static building => new First(building.ToString(), 0, IsDiscovery: true)),
+        .. Player.PlayerHeroes.Values.Select(static hero => new First(Name(hero.GetData()!), 0, IsDiscovery: true)),
+        .. m_Met.Select(static enemy => new First(enemy, 0, IsDiscovery: true)),
+        .. HeroCare.Heroes().Where(static hero => hero.Rank > 1).Select(static hero => new First($"{Name(hero.GetData()!)}'s rank", hero.Rank)),
+        .. TowerStagesDataStorage.Instance.Records.Where(Player.Tower.IsTowerStageCompleted).Select(static floor => new First("floor", floor.Order + 1)),
         .. from dungeon in DungeonsDataStorage.Instance.Records
            from depth in dungeon.Levels
            where DungeonsManager.Instance.GetDungeonById(dungeon.Id)?.IsDungeonStageAvailable(depth.LevelNumber + 1) == true
-           select (dungeon.Id, depth.LevelNumber),
-        .. Enumerable.Range(1, Player.MaxPvpLeague).Select(static league => ("league", league)),
+           select new First(dungeon.Id, depth.LevelNumber),
+        .. Enumerable.Range(1, Player.MaxPvpLeague).Select(static league => new First("league", league)),
         .. WorldBossesManager.Instance.Missions.Where(static boss => boss.Attempts > 0 && boss.Data is not null)
-            .Select(static boss => (boss.Data!.Id, boss.CurrentBossLevel)),
+            .Select(static boss => new First(boss.Data!.Id, boss.CurrentBossLevel)),
     ];
 
-    static string Name(UnitInfo hero) => hero.GetData()!.Name!.Replace("unit_", "", StringComparison.Ordinal);
+    static string Name(UnitData unit) => unit.Name!.Replace("unit_", "", StringComparison.Ordinal);
+
+    readonly record struct First(string Kind, int Number, bool IsDiscovery = false, bool IsMission = false);
+
+    /// <summary>How many days went by without something, and the longest time in a row.</summary>
+    sealed class Gaps
+    {
+        int m_Last = Settled, m_Days, m_From, m_Length;
+
+        public void Mark(int day)
+        {
+            if (day <= m_Last) return;
+            m_Days++;
+            Close(day);
+            m_Last = day;
+        }
+
+        public string Tell(int day)
+        {
+            Close(day);
+            return $"{Math.Max(0, day - Settled - m_Days)} days; the longest time: {m_Length} days, from day {m_From} to {m_From + m_Length}";
+        }
+
+        void Close(int day)
+        {
+            if (day - m_Last > m_Length) (m_From, m_Length) = (m_Last, day - m_Last);
+        }
+    }
 }

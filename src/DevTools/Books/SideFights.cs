@@ -99,11 +99,15 @@ sealed class SideFights(Random dice, Func<IMissionConfig, Outcome> fight)
         Army.Save();
         TowerMissionConfig mission = new(floor);
         Session.Current.Wait(done => TowerClimb.Start(mission, CampaignBattles.UnitsCheck(Army), done, static _ => false));
-        if (!fight(mission).IsWon) return false;
+        if (!fight(mission).IsWon)
+        {
+            TowerClimb.Lose(mission);
+            return false;
+        }
         Session.Current.Wait(done => TowerClimb.Win(mission, _ => done()));
         return true;
     }
 }
 
 /// <param name="Stages">that were finished</param>
-readonly record struct Outcome(bool IsWon, int Stages);
+readonly record struct Outcome(bool IsWon, int Stages, double Far);

@@ -8,11 +8,8 @@ sealed partial class AbilityTextsFit : ICheck
 {
     public IEnumerable<string> Run(JsonElement balance)
     {
-        foreach (string file in ContentFolder.Files("texts", "*.json"))
-        {
-            Dictionary<string, string> texts = TextsFile.Parse(ContentFolder.ReadText(file), file);
-            foreach (string problem in Run(file, texts)) yield return problem;
-        }
+        foreach (string file in TextsFile.Shipped)
+            foreach (string problem in Run(file, TextsFile.Read(file))) yield return problem;
     }
 
     static IEnumerable<string> Run(string file, Dictionary<string, string> texts)

@@ -9,10 +9,8 @@ namespace Tyrmoria.DevTools;
 /// </summary>
 sealed partial class LanguagesMatch : ICheck
 {
-    const string English = "texts/en.json";
-
-    public IEnumerable<string> Run(JsonElement balance) => ContentFolder.Files("texts", "*.json").Where(static file => file != English)
-        .SelectMany(static file => Compare(file, TextFiles.English, TextsFile.Parse(ContentFolder.ReadText(file), file)));
+    public IEnumerable<string> Run(JsonElement balance) => TextsFile.Shipped.Where(static file => file != TextsFile.English)
+        .SelectMany(static file => Compare(file, TextFiles.English, TextsFile.Read(file)));
 
     public static IEnumerable<string> Compare(string file, IReadOnlyDictionary<string, string> english, IReadOnlyDictionary<string, string> other)
     {

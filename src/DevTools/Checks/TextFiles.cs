@@ -5,13 +5,13 @@ namespace Tyrmoria.DevTools;
 /// <summary>No text has blanks where nobody wants them, none of the English ones is empty, and none stands there twice.</summary>
 sealed class TextFiles : ICheck
 {
-    public static Dictionary<string, string> English => Read("texts/en.json");
+    public static Dictionary<string, string> English => TextsFile.Read(TextsFile.English);
 
-    public IEnumerable<string> Run(JsonElement balance) => ContentFolder.Files("texts", "*.json")
-        .SelectMany(static file => Read(file).Select(text => (File: file, text.Key, Problem: Problem(text.Value, mayBeEmpty: file != "texts/en.json"))))
+    public IEnumerable<string> Run(JsonElement balance) => TextsFile.Shipped
+        .SelectMany(static file => TextsFile.Read(file)
+            .Select(text => (File: file, text.Key, Problem: Problem(text.Value, mayBeEmpty: file != TextsFile.English))))
         .Where(static text => text.Problem is not null).Select(static text => $"{text.File} of '{text.Key}': {text.Problem}")
-        .Concat(ContentFolder.Files("texts", "*.json")
-            .SelectMany(static file => Doubles(ContentFolder.ReadText(file)!).Select(term => $"{file}: '{term}' is there twice")));
+        .Concat(TextsFile.Shipped.SelectMany(static file => Doubles(ContentFolder.ReadText(file)!).Select(term => $"{file}: '{term}' is there twice")));
 
     public static IEnumerable<string> Doubles(string texts) => Helper.ParseJsonArray(texts).Select(static entry => (string)entry!["key"]!)
         .CountBy(static term => term).Where(static term => term.Value > 1).Select(static term => term.Key);
@@ -24,6 +24,4 @@ sealed class TextFiles : ICheck
         if (text[0] == ' ' || text[^1] == ' ') return "it begins or ends with a blank";
         return text.Contains("  ", StringComparison.Ordinal) ? "two blanks in a row" : null;
     }
-
-    static Dictionary<string, string> Read(string file) => TextsFile.Parse(ContentFolder.ReadText(file), file);
 }

@@ -52,18 +52,7 @@ static class ArenaCommand
 
     static int WithPlayer(string kept, int repeat)
     {
-        // A copy: whoever goes on with this player finds him as he was.
-        using TemporaryDataFolder folder = new();
-        string server = Path.GetDirectoryName(GameConfig.LocalServerFile)!, own = Path.Combine(Path.GetFullPath(kept), "Tyrmoria");
-        foreach (string file in Directory.EnumerateFiles(own, "*", SearchOption.AllDirectories))
-        {
-            string copy = Path.Combine(DataFolder.Root, Path.GetRelativePath(own, file));
-            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-            File.Copy(file, copy);
-        }
-        LocalPlayerPrefs.Reload();
-        using ServerProcess process = Task.Run(() => ServerProcess.Start(server)).GetAwaiter().GetResult();
-        new Session().Begin(process.Address);
+        using KeptPlayer player = new(kept);
         List<PlayerSquadInfo> squad = PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!.m_Squads;
         Console.WriteLine($"rating {PlayerProfile.Instance.PvpRank}, power {squad.Power():0}\nneighbour      rating   power  times    won");
         foreach ((string id, _) in ServerSource.Read("neighbours").Part("players"))

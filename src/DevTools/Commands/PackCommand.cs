@@ -14,7 +14,7 @@ static class PackCommand
         }
         Directory.CreateDirectory(folder);
         Write("balance", BalanceSource.ExpandText());
-        foreach (string file in ContentFolder.Files("texts", "*.json")) Write($"texts_{Path.GetFileNameWithoutExtension(file)}", ContentFolder.ReadText(file)!);
+        foreach (string file in TextsFile.Shipped) Write($"texts_{Path.GetFileNameWithoutExtension(file)}", ContentFolder.ReadText(file)!);
         return 0;
 
         void Write(string name, string text)

@@ -34,7 +34,7 @@ sealed class PlayedHours : IDisposable
         m_IsGoodDay = isGoodDay;
         m_Troubles = isGoodDay ? [(4, GoOn)] :
         [
-            (0.3, LoseSomething), (0.5, SlowDown), (4, BreakLine), (2, LookAway), (8, KillServer), (15, Sleep), (10, ComeBack), (4, GoOn),
+            (0.3, LoseSomething), (0.5, SlowDown), (4, BreakLine), (2, LookAway), (8, KillServer), (15, Sleep), (12, StayUp), (10, ComeBack), (4, GoOn),
         ];
         m_Next = [.. m_Troubles.Select(trouble => Soon(trouble.Minutes))];
         PlayerProfile.OnMissionCompleted += CountVictory;
@@ -139,6 +139,14 @@ sealed class PlayedHours : IDisposable
         TimeSpan time = TimeSpan.FromMinutes(Math.Pow(10, 0.3 + m_Dice.NextDouble() * 2.7));
         Witness.Remember($"The machine sleeps for {time:h\\:mm}");
         m_Game.Sleep(time);
+    }
+
+    /// <summary>The day ends under his eyes, whatever is open; sometimes it is the week's last one, and seasons have ended meanwhile.</summary>
+    void StayUp()
+    {
+        DateTime now = ServerTime.UtcNow, end = now.Date.AddDays(m_Dice.Next(3) == 0 ? 7 - ((int)now.DayOfWeek + 6) % 7 : 1);
+        Witness.Remember($"It is nearly midnight, and {end:dddd} comes");
+        m_Game.Sleep(end - now - TimeSpan.FromSeconds(m_Dice.Next(2, 30)));
     }
 
     /// <summary>Who only presses is beaten soon, and what opens later would never be seen.</summary>

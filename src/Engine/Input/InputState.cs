@@ -12,6 +12,9 @@ public static class InputState
     /// <summary>The finger that the mouse counts as.</summary>
     public const int Mouse = -1;
 
+    /// <summary>The finger of somebody who plays with keys.</summary>
+    public const int Keys = -2;
+
     enum Kind { Press, Move, Release, Cancel, Leave }
     readonly record struct Fed(Kind Kind, int Finger, Vector2 At);
 
@@ -35,6 +38,9 @@ public static class InputState
 
     /// <summary>Any finger or button went down in this frame.</summary>
     public static bool AnyPressBegan { get; private set; }
+
+    /// <summary>The mouse has moved in this frame, or something but a key pressed.</summary>
+    public static bool IsPointing { get; private set; }
 
     /// <summary>Keys and texts of this frame, in the order in which they came.</summary>
     public static ReadOnlySpan<Keystroke> Keystrokes => CollectionsMarshal.AsSpan(s_Keystrokes);
@@ -84,7 +90,7 @@ public static class InputState
         s_FedKeystrokes.Clear();
         s_Held.Clear();
         s_FedWheel = Wheel = PointerPosition = default;
-        HasHover = AnyPressBegan = false;
+        HasHover = AnyPressBegan = IsPointing = false;
         Pointers.Reset();
     }
 
@@ -94,7 +100,7 @@ public static class InputState
         s_Touches.RemoveAll(static touch => touch.IsOver);
         foreach (ref Touch touch in CollectionsMarshal.AsSpan(s_Touches))
             touch = touch with { Phase = TouchPhase.Stationary, Movement = default };
-        AnyPressBegan = false;
+        AnyPressBegan = IsPointing = false;
 
         (s_Fed, s_Left) = (s_Left, s_Fed);
         // Each phase is seen for a frame: what follows a press of this frame at once waits for the next one,
@@ -134,6 +140,7 @@ public static class InputState
         }
         if (fed.Kind != Kind.Cancel)
         {
+            IsPointing |= fed.Finger != Keys && (fed.Kind == Kind.Press || fed.At != PointerPosition);
             if (fed.Finger == Mouse) HasHover = true;
             if (fed.Finger == Mouse || at <= 0) PointerPosition = fed.At;
         }

@@ -29,7 +29,8 @@ readonly record struct SoundKind(SoundBus Bus, int Priority, bool IsLoose = fals
     {
         if (family is "death" || name is "critical") return Decisive;
         if (s_Magic.Contains(family))
-            return name.EndsWith("_cast", StringComparison.Ordinal) ? Cast : name.EndsWith("_shot", StringComparison.Ordinal) ? Shot : MagicHit;
+            return name.EndsWith("_cast", StringComparison.Ordinal) ? Cast : name.EndsWith("_shot", StringComparison.Ordinal) ? Shot
+                : name.EndsWith("_spark", StringComparison.Ordinal) ? Blow : MagicHit;
         return family switch { "step" => Step, "swing" => Swing, "bow" or "crossbow" => Shot, "summon" => Cast, _ => Blow };
     }
 

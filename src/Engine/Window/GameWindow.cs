@@ -1,6 +1,7 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
+using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Tyrmoria.Engine;
@@ -20,6 +21,10 @@ public enum DrawnBy
 public sealed unsafe class GameWindow : IDisposable
 {
     const double PausedFramesPerSecond = 10;
+    const int IconSide = 128;
+
+    /// <summary>The last one comes when its terminal is closed.</summary>
+    static readonly PosixSignal[] s_Farewells = [PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP];
 
     readonly (int Width, int Height) m_Size;
     readonly FramePacer m_Pacer = new();
@@ -31,6 +36,20 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>There is only one, and the system's calls bring no object along.</summary>
     static GameWindow? s_Open;
 
+    /// <summary>Why there is no game, when its own files may be what is missing. Whoever has clicked on it reads no console.</summary>
+    public static void TellWithoutWindow(string why) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, AppInfo.Name, why, null);
+
+    /// <summary>On Linux programs say themselves how they look in lists of windows; elsewhere the system takes that from the program's file.</summary>
+    public void ShowIcon(string pngFile)
+    {
+        if (!OperatingSystem.IsLinux() || !File.Exists(pngFile)) return;
+        using SKBitmap? icon = SKBitmap.Decode(pngFile, new SKImageInfo(IconSide, IconSide, SKColorType.Bgra8888, SKAlphaType.Unpremul));
+        if (icon is null) return;
+        SDL_Surface* surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888, icon.GetPixels(), icon.RowBytes);
+        SDL_SetWindowIcon(m_Window, surface);
+        SDL_DestroySurface(surface);
+    }
+
     /// <summary>Opens the window, or fails with a <see cref="NoWindowException"/>.</summary>
     /// <param name="size">in the system's units; 1280 by 720 without it</param>
     public GameWindow(string title, DrawnBy drawnBy = DrawnBy.Fastest, (int Width, int Height)? size = null)
@@ -41,6 +60,8 @@ public sealed unsafe class GameWindow : IDisposable
         // Where no session bus runs, the system would start one and wait for the end of its output. The game's server, begun in the same
         // moment, inherits that pipe, and there would never be a window.
         if (OperatingSystem.IsLinux()) SDL_setenv_unsafe("DBUS_SESSION_BUS_ADDRESS"u8, "unix:runtime=yes"u8, overwrite: 0);
+        // Desktops find the program's entry and icon by this name.
+        SDL_SetAppMetadata(AppInfo.Name, AppInfo.Version, "tyrmoria");
         XErrors.Survive();
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NoWindowException($"{title} needs a screen for its window, and this system offers none ({SDL_GetError()})");
@@ -56,7 +77,7 @@ public sealed unsafe class GameWindow : IDisposable
         Screen.Fill = isFull => SDL_SetWindowFullscreen(m_Window, isFull);
         FrameLoop.Draw += Draw;
         // Ended from outside, the program leaves the way that it does when its window is closed.
-        m_Signals = [PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave), PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave)];
+        m_Signals = [.. s_Farewells.Select(static signal => PosixSignalRegistration.Create(signal, Leave))];
         s_Open = this;
         SDL_AddEventWatch(&OnEvent, 0);
         Log.Info($"The window has {Screen.Width} by {Screen.Height} pixels and is drawn with {m_Surface.Description}");
@@ -88,6 +109,7 @@ public sealed unsafe class GameWindow : IDisposable
     static void Leave(PosixSignalContext context)
     {
         context.Cancel = true;
+        MessageWindow.IsOver = true;
         FrameLoop.Post(FrameLoop.Quit);
     }
 
@@ -98,7 +120,7 @@ public sealed unsafe class GameWindow : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static SDLBool OnEvent(nint data, SDL_Event* e)
     {
-        if (e->Type != SDL_EventType.SDL_EVENT_WINDOW_EXPOSED || s_Open is not { } window) return true;
+        if (e->Type != SDL_EventType.SDL_EVENT_WINDOW_EXPOSED || s_Open is not { } window || MessageWindow.IsOpen) return true;
         window.m_Surface.ShowAllAgain();
         if (e->window.data1 != 0)
         {

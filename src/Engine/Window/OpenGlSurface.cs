@@ -21,7 +21,19 @@ sealed unsafe class OpenGlSurface : WindowSurface
     /// <summary>
     /// Without one Linux can only imitate it, and to find that out in the usual way takes half as long as all the rest until the first picture.
     /// </summary>
-    public static bool MayHaveCard => !OperatingSystem.IsLinux() || s_Cards.Any(static name => Directory.EnumerateFileSystemEntries("/dev", name).Any());
+    public static bool MayHaveCard
+    {
+        get
+        {
+            if (!OperatingSystem.IsLinux()) return true;
+            try { return s_Cards.Any(static name => Directory.EnumerateFileSystemEntries("/dev", name).Any()); }
+            catch (Exception reason) when (reason is IOException or UnauthorizedAccessException)
+            {
+                Log.Info($"Nobody may see whether there is a graphics card ({reason.Message})");
+                return true;
+            }
+        }
+    }
 
     readonly SDL_GLContextState* m_GlContext;
     readonly GRContext m_Context;

@@ -4,7 +4,7 @@ using static SDL.SDL3;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>The operating system's own boxes, clipboard and browser, once there is a window.</summary>
+/// <summary>The operating system's clipboard and browser, and windows for a few words, once there is a window.</summary>
 sealed unsafe class SystemPlatform(SDL_Window* window, string graphics) : QuietPlatform
 {
     public override void ShowAlert(string title, string message, string button) => Show(title, message, button);
@@ -49,22 +49,13 @@ sealed unsafe class SystemPlatform(SDL_Window* window, string graphics) : QuietP
 
     public override DeviceDescription Device => base.Device with { GraphicsApi = graphics, MemoryMb = SDL_GetSystemRAM() };
 
-    /// <summary>The number of the button that was pressed, or -1 when the box was closed without one.</summary>
-    int Show(string title, string message, params ReadOnlySpan<string> buttons)
+    /// <summary>The number of the button that was pressed, or -1 when the window was closed without one.</summary>
+    static int Show(string title, string message, params ReadOnlySpan<string> buttons)
     {
-        SDL_MessageBoxButtonData* data = stackalloc SDL_MessageBoxButtonData[buttons.Length];
-        List<nint> texts = [];
-        byte* Text(string text)
-        {
-            texts.Add(Marshal.StringToCoTaskMemUTF8(text));
-            return (byte*)texts[^1];
-        }
-
-        for (int i = 0; i < buttons.Length; i++) data[i] = new() { buttonID = i, text = Text(buttons[i]) };
-        SDL_MessageBoxData box = new() { window = window, title = Text(title), message = Text(message), numbuttons = buttons.Length, buttons = data };
-        int pressed = -1;
-        if (!SDL_ShowMessageBox(&box, &pressed)) Log.Warning($"{title}: {message} ({SDL_GetError()})");
-        texts.ForEach(Marshal.FreeCoTaskMem);
-        return pressed;
+        int? pressed = MessageWindow.Ask(title, message, buttons);
+        // What was held when it opened was let go there.
+        InputState.LetGo();
+        if (pressed is null) Log.Warning($"{title}: {message} ({SDL_GetError()})");
+        return pressed ?? -1;
     }
 }

@@ -11,6 +11,7 @@ sealed partial class BattleViewController : Behaviour, IStateListener
     /// <summary>So many fighters have room at their full size; of the fullest field each is drawn a sixth smaller.</summary>
     const int Roomy = 10, Fullest = 18;
     const float SmallestShare = 0.84f;
+    const int FewWithoutArrows = 12;
 
     Contexts? _contexts;
     double _lastApplicationPauseTime, m_LastGameTime;
@@ -27,6 +28,12 @@ sealed partial class BattleViewController : Behaviour, IStateListener
 
     /// <summary>More than have room at their full size: everything around the fighters is quieter then.</summary>
     public bool IsCrowded => FigureScale < Measures.FigureScale;
+
+    /// <summary>
+    /// So many still stand that nobody could say who struck whom: blows are told by arrows. Among fewer an arrow would only lie over the blow itself.
+    /// </summary>
+    public bool NeedsArrows => IsCrowded && _contexts!.meta.groups.value is var groups
+        && groups.PlayerLiveUnits.Count + groups.EnemyLiveUnits.Count > FewWithoutArrows;
 
     public void Initialize(Contexts contexts)
     {

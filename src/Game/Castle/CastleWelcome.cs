@@ -4,6 +4,9 @@ namespace Tyrmoria.Game;
 sealed partial class CastleWelcome : Behaviour
 {
     [Listens(typeof(UIManager), nameof(UIManager.OnCastleFree))]
+    static void AskAboutReroll() => EquipmentRerollResultDialog.TryShowUndecided();
+
+    [Listens(typeof(UIManager), nameof(UIManager.OnCastleFree))]
     static void ShowPartnerReward() => ReferralPromoDialog.TryShowPartnerReward();
 
     [Listens(typeof(UIManager), nameof(UIManager.OnCastleFree))]

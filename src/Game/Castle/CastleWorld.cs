@@ -61,8 +61,7 @@ sealed class CastleWorld : Behaviour
     SceneObject? BringIntoView(string type)
     {
         if (Array.Find(m_Buildings, building => building.GetBuildingType().ToString() == type) is not { Object: Node found } building) return null;
-        building.Measure();
-        CastleCamera.MoveTo(ToWorldX(found.Position.X));
+        building.BringIntoView();
         return found;
     }
 

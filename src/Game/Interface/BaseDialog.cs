@@ -115,6 +115,9 @@ public abstract class BaseDialog : BehaviourOn<Canvas>
 
     public bool CanUseAndroidBackButton() => m_ForceUseAndroidBackButton || m_CloseButton is { ActiveSelf: true };
 
+    /// <summary>About the game and not about the play: no lesson ever wants it, and the back key closes it there too.</summary>
+    public virtual bool IsAboutGame => false;
+
     /// <summary>Somebody leads here by the dialog's <see cref="ScreenNameAttribute"/>.</summary>
     /// <param name="what">what the player wants to see or to have; each dialog knows its own kinds</param>
     protected internal virtual void Open(object? what) => Show();
@@ -133,8 +136,11 @@ public abstract class BaseDialog : BehaviourOn<Canvas>
 
     protected virtual void OnHide() => OnDialogHide?.Invoke(this);
 
-    /// <summary>A page that lay above it was closed. The player may have bought there what was missing here.</summary>
-    protected internal virtual void OnReturn() { }
+    /// <summary>
+    /// What it shows, as it is now: what lay above it was closed, or a day, a season or an event has ended. What the player has chosen stays chosen, and
+    /// nothing scrolls away.
+    /// </summary>
+    protected internal virtual void Renew() { }
 
     /// <summary>The back key, when it may not hide this dialog.</summary>
     protected internal virtual void OnClickAndroidBackButton() { }

@@ -24,10 +24,17 @@ public sealed class GameNavigator : INavigator
 
     public static GameNavigator Instance { get; } = new();
 
-    /// <summary>A second registration replaces the first one.</summary>
-    public static void Register(string screen, Action<object?> open) => s_Screens[screen] = open;
+    static readonly Dictionary<string, Func<bool>> s_Conditions = [];
 
-    public bool CanOpen(string screen) => s_Screens.ContainsKey(screen);
+    /// <summary>A second registration replaces the first one.</summary>
+    /// <param name="isThere">for a screen that not every player has</param>
+    public static void Register(string screen, Action<object?> open, Func<bool>? isThere = null)
+    {
+        s_Screens[screen] = open;
+        if (isThere is not null) s_Conditions[screen] = isThere;
+    }
+
+    public bool CanOpen(string screen) => s_Screens.ContainsKey(screen) && (!s_Conditions.TryGetValue(screen, out Func<bool>? isThere) || isThere());
 
     public void Open(string screen, object? what = null)
     {

@@ -32,6 +32,14 @@ static class Lists
         list.Reload(share);
     }
 
+    /// <summary>Shows the list anew, as any of these would, without scrolling it away from where the player reads.</summary>
+    public static void StayFor(this RecyclingList list, Action show)
+    {
+        float position = list.ScrollPosition;
+        show();
+        list.ScrollPosition = position;
+    }
+
     /// <summary>For lessons: the cell of an entry of a grid, which is scrolled into view first; none while it isn't there.</summary>
     public static SceneObject? Reveal(this RecyclingList list, int index, int columns)
     {

@@ -16,13 +16,19 @@ public sealed partial class UIManager
     protected override void Start()
     {
         if (IsCastleOrMap() || Scenes.ActiveName == SceneNames.Battle) StartRoutine(Arrive());
-        else if (Scenes.ActiveName == SceneNames.Loading) CriticalErrorPanel.LastActiveError = null;
+        else if (Scenes.ActiveName == SceneNames.Loading)
+        {
+            CriticalErrorPanel.LastActiveError = null;
+            s_SaidOnTheWay.Clear();
+        }
     }
 
     IEnumerator Arrive()
     {
         if (TryShowUpdatePanel()) yield break;
         yield return Wait.EndOfFrame;
+        foreach ((string text, Action? hidden) in s_SaidOnTheWay) ShowNotifyPopup(text, hidden);
+        s_SaidOnTheWay.Clear();
         TutorialManager.Instance.InterruptUnlessPossible();
         TutorialManager.Instance.UpdateStep(TutorialStepType.EnterScene);
         if (IsCastleOrMap()) TutorialManager.Instance.TryStartTutorial();

@@ -8,7 +8,7 @@ public sealed partial class UIManager
 
     protected override void Update()
     {
-        if (InputState.WasPressed(Key.Enter) && !TextField.TakesKeys && !IsGlobalLockActive && !IsErrorPanelShown && !IsUpdatePanelShown) GoOn();
+        RenewWithTime();
         if (!InputState.BackPressed || TextField.TakesKeys || IsGlobalLockActive || IsErrorPanelShown || IsUpdatePanelShown) return;
         if (TutorialManager.Instance.IsActive())
         {
@@ -23,15 +23,22 @@ public sealed partial class UIManager
     }
 
     /// <summary>
-    /// Enter does what the next press would do: in a lesson where the hand points, in a question the green answer. Where none is green, or it
-    /// costs something, the player has to press it himself.
+    /// What Enter does without any focus, as the next press would: in a lesson it does what the hand shows, in a question it gives the green answer,
+    /// and it goes on where one may press anywhere. Where no answer is green, or it costs something, the player has to choose himself.
     /// </summary>
-    void GoOn()
+    internal Action? FindWayOn()
     {
+        if (IsGlobalLockActive || IsErrorPanelShown || IsUpdatePanelShown) return null;
         BaseDialog? top = GetTopDialog();
-        if (top is StoryDialogueDialog story) story.OnClickNext();
-        else if (TutorialManager.Instance.IsActive()) TutorialPage.Instance?.PressPointed();
-        else if (top is { Object: ConfirmFrame sheet } && !top.IsLocked()) FindGreen(sheet)?.Click.Raise();
+        if (top is StoryDialogueDialog story) return story.OnClickNext;
+        if (TutorialPage.Instance.IsActive()) return TutorialPage.Instance.PressPointed;
+        if (top is null || top.IsLocked()) return null;
+        return top.Object switch
+        {
+            ConfirmFrame sheet when FindGreen(sheet) is { } green => green.Click.Raise,
+            ResultFrame result when Pointers.IsClicked(result) => () => Pointers.Click(result),
+            _ => null,
+        };
     }
 
     static Button? FindGreen(SceneObject item) => !item.ActiveSelf ? null : item is Button { Style: ButtonStyle.Go, Interactable: true } button ? button
@@ -39,7 +46,7 @@ public sealed partial class UIManager
 
     /// <summary>
     /// A lesson isn't left by a key, but whoever presses it isn't ignored: words are passed over, what the lesson wants closed is closed,
-    /// a fight pauses, and a hand calls him back.
+    /// and a fight pauses or its hand calls him back. Else the game itself can be set or left, as always: who can't read the language learns nothing.
     /// </summary>
     void BackInLesson()
     {
@@ -47,10 +54,12 @@ public sealed partial class UIManager
         BaseDialog? top = GetTopDialog();
         if (top is StoryDialogueDialog story && !story.IsLocked()) story.OnClickAndroidBackButton();
         else if (top?.m_CloseButton is { } cross && cross == TutorialManager.Instance.GetInteractionLockObject()) Pointers.Click(cross);
-        else if (TutorialPage.Instance.IsActive()) TutorialPage.Instance.CallBack();
-        else if ((isClosing || top is CombatSettingsDialog) && top?.CanUseAndroidBackButton() == true) top.RequestHideWithAndroidBackButton();
+        else if (top?.IsAboutGame == true) top.RequestHideWithAndroidBackButton();
+        else if (TutorialPage.Instance.IsActive() && Scenes.ActiveName != SceneNames.Castle) TutorialPage.Instance.CallBack();
+        else if ((isClosing || top is ChatHttpDialog) && top?.CanUseAndroidBackButton() == true) top.RequestHideWithAndroidBackButton();
         else if (isClosing && top?.IsLocked() == false) top.OnClickAndroidBackButton();
-        else if (top is null && Scenes.ActiveName == SceneNames.Battle) LeaveScene();
+        else if (Scenes.ActiveName == SceneNames.Castle ? !TutorialManager.Instance.NeedLockAllInput() : top is null && Scenes.ActiveName == SceneNames.Battle)
+            LeaveScene();
     }
 
     void LeaveScene()

@@ -48,9 +48,11 @@ public sealed partial class UIManager : Behaviour
         m_LoadingIndicator = new LoadingIndicator(root);
         m_PlaceIndicator = PlaceLoadingIndicator;
         m_BecomeFree = BecomeFree;
+        m_RenewDue = RenewDue;
         m_ResourcesHud = Layouts.Create<ResourcesHUD>(root);
         m_NotifyPopup = Layouts.Create<NotifyPopup>(root);
         _ = new TipView(root);
+        KeyFocus.Create(root);
     }
 
     protected override void OnCreated()
@@ -104,10 +106,14 @@ public sealed partial class UIManager : Behaviour
     [Listens(typeof(TextField), nameof(TextField.TooLong))]
     void TellTooLong(int most) => ShowNotifyPopup(Localization.Format("text_too_long", most));
 
+    /// <summary>What was said between two scenes, where nobody could have read it.</summary>
+    static readonly List<(string Text, Action? Hidden)> s_SaidOnTheWay = [];
+
     /// <summary>The callback runs when the notice is gone.</summary>
     public void ShowNotifyPopup(string text, Action? hideCallback = null)
     {
-        if (m_NotifyPopup is { } toast) toast.Show(text, hideCallback);
+        if (Scenes.ActiveName == SceneNames.SceneLoader) s_SaidOnTheWay.Add((text, hideCallback));
+        else if (m_NotifyPopup is { } toast) toast.Show(text, hideCallback);
         else hideCallback?.Invoke();
     }
 
@@ -141,7 +147,7 @@ public sealed partial class UIManager : Behaviour
         Place(m_DialogBackTransparent, transparent);
         PlaceHud(rich);
         m_NotifyPopup?.LookAgain();
-        if (!hidden.UseBackShadow && hidden.SortingOrder > m_LastSortingOrder) GetTopDialog()?.OnReturn();
+        if (hidden.SortingOrder > m_LastSortingOrder) ComeBackTo(GetTopDialog());
         if (!IsAnyDialogShown()) FrameLoop.OncePerFrame(m_BecomeFree);
     }
 

@@ -17,6 +17,7 @@ sealed class EpisodeCanvas : BehaviourOn<Widget>
     [FromLayout] Widget m_Won = null!;
     [FromLayout] Widget m_Details = null!;
     [FromLayout] Label m_Name = null!;
+    [FromLayout] Label m_Waits = null!;
     [FromLayout] Widget m_GlowRing = null!;
     [FromLayout] Widget m_SiegeMark = null!;
     /// <summary>The shield, and a small one below the coin.</summary>
@@ -41,7 +42,10 @@ sealed class EpisodeCanvas : BehaviourOn<Widget>
     {
         Object.SetActive(true);
         string number = m_CurrentEpisode!.Number.ToString(CultureInfo.InvariantCulture);
-        bool isNext = MapEpisode.MissionAt(m_CurrentEpisode) is not null;
+        MissionData? next = MapEpisode.MissionAt(m_CurrentEpisode);
+        bool isNext = next is not null;
+        m_Waits.Text = next is null ? "" : MissionStory.Warn(next, MissionDifficulty.Normal);
+        m_Waits.SetActive(m_Waits.Text.Length > 0);
         m_NextMission.SetActive(isNext);
         m_GuildIcon[^1].SetActive(isNext);
         m_Shield.SetActive(!isNext);

@@ -13,13 +13,15 @@ sealed class MapPreview : Preview
         Add("near", static () => Open(static view => view.SetZoom(0)), 2);
         Add("marsh", static () => Open(static view => view.SetPosition(new Vector2(13, 7))), 2);
         Add("no siege", static () => Open(static _ => { }, isPeace: true), 2);
+        Add("somebody waits", static () => Open(won: 28), 2);
         Add("vale", static () => Open(static view => view.SetPosition(new Vector2(6, 2.5f))), 2);
     }
 
-    static void Open(Action<MapCamera>? look = null, bool isPeace = false)
+    static void Open(Action<MapCamera>? look = null, bool isPeace = false, int won = 0)
     {
         SampleSiege.Enter(isPeace: isPeace, more: [.. SampleScouts.Answers, ("MAP.CHESTS.GET", static _ => Chest())]);
         SampleScouts.Fill();
+        CampaignMissionDialogPreview.Win(PlayerProfile.Instance, won);
         PlayerProfile.Instance.MapRewardsSpawnIds.UnionWith(["spawn_3", "spawn_9", "spawn_bay", "spawn_sea", "spawn_17", "spawn_23"]);
         Map map = MapScene.Create();
         if (look is not null) Later.Do(0.1f, () => look(map.m_MapCamera));

@@ -9,14 +9,11 @@ static class GameStart
     static readonly TimeSpan s_LongestSilence = TimeSpan.FromSeconds(2);
 
     /// <summary>The part that other processors can do while the window opens.</summary>
-    /// <param name="server">an address that the player has named; none for the server of this machine</param>
-    public static void ChooseServer(string? server)
-    {
-        if (server is null) OwnServer.Open();
-        else GameConfig.UseServer(server);
-    }
+    /// <param name="server">an address that the player has named; none for the server that the player was on last</param>
+    public static void ChooseServer(string? server) => Whereabouts.Choose(server);
 
-    public static bool IsServerAddress(string text) => Uri.TryCreate(text, UriKind.Absolute, out Uri? address) && GameServerInfo.IsSafe(address);
+    public static bool IsServerAddress(string text) =>
+        Uri.TryCreate(text, UriKind.Absolute, out Uri? address) && GameServerInfo.IsSafe(address) && address.Fragment.Length == 0;
 
     /// <summary>Goes to the loading screen, which opens the game.</summary>
     public static void Open()

@@ -17,7 +17,7 @@ sealed partial class LoaderView : BehaviourOn<Canvas>
     {
         // Where the build has no page there is nothing to lead to.
         m_ButtonPolicy.SetActive(!string.IsNullOrEmpty(GameConfig.Instance.m_PolicyUrl));
-        m_ButtonCommunity.SetActive(!string.IsNullOrEmpty(GameConfig.Instance.m_CommunityUrl));
+        m_ButtonCommunity.SetActive(CommunityDialog.IsUseful);
         m_ButtonSupport.SetActive(!string.IsNullOrEmpty(GameConfig.Instance.GetSupportEmail()));
     }
 
@@ -37,10 +37,19 @@ sealed partial class LoaderView : BehaviourOn<Canvas>
         SetTipsText(Localization.GetLoaderRandomTooltip());
     }
 
-    public void SetTipsText(string text) => m_TipsText.Text = text;
+    void SetTipsText(string text) => m_TipsText.Text = text;
+
+    /// <summary>Until the next progress.</summary>
+    /// <param name="seconds">so that something moves</param>
+    public void ShowNetworkWait(int seconds)
+    {
+        m_LoadingTime = 0;
+        SetTipsText($"{Localization.Get("alert_internet_title")}{new string('.', seconds % 3 + 1)}\n{Localization.Get("internet_waiting")}");
+    }
+
     public void SetVersion(string text) => m_VersionText.Text = text;
 
     void OnClickPolicy() => PlatformPlugins.OpenUrl(GameConfig.Instance.m_PolicyUrl!);
-    void OnClickCommunity() => PlatformPlugins.OpenUrl(GameConfig.Instance.m_CommunityUrl!);
+    void OnClickCommunity() => CommunityDialog.Open();
     void OnClickSupport() => Helper.SendBugReport();
 }

@@ -10,6 +10,12 @@ sealed class LoaderViewPreview : Preview
             view.SetProgress(0.68f);
             view.SetVersion("0.1.0.0-2.431\nServer: This machine\nPlayer 10001");
         });
+        Add("no network", static () =>
+        {
+            LoaderView view = LoadingScene.OpenView();
+            view.SetProgress(0);
+            view.ShowNetworkWait(2);
+        });
         Add("download", static () =>
         {
             LoadingScene.OpenView().SetProgress(0.5f);

@@ -48,14 +48,12 @@ sealed class Loading(LoaderView m_LoaderView) : Behaviour
         };
     }
 
+    /// <summary>The loading screen itself tells of it: a box of the system would hold the game until somebody presses, also when the network is back.</summary>
     IEnumerator WaitingForInternetConnection()
     {
-        if (OwnServer.IsServerInReach) yield break;
-        string title = Localization.Get("alert_internet_title");
-        PlatformPlugins.ShowAlert(title, Localization.Get("alert_internet_text"), Localization.Get("alert_internet_button"));
-        for (int dots = 1; !OwnServer.IsServerInReach; dots = dots % 3 + 1)
+        for (int seconds = 0; !OwnServer.IsServerInReach; seconds++)
         {
-            m_LoaderView.SetTipsText(title + new string('.', dots));
+            m_LoaderView.ShowNetworkWait(seconds);
             yield return Wait.RealSeconds(1);
         }
     }

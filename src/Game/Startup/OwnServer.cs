@@ -58,6 +58,8 @@ sealed class OwnServer : Behaviour
 
     static async Task<ServerProcess> Begin(string url, CancellationToken givenUp)
     {
+        // While the server begins: the first call will need it, and the first use of the system's cryptography takes its time.
+        _ = Task.Run(static () => DoorPass.OfHost(""), givenUp);
         ServerProcess process = await ServerProcess.Start(Program(), Folder, url, givenUp: givenUp);
         // The texts belong to the frame loop.
         if (process.Replacement is { } instead) FrameLoop.Post(() => Tell(instead));
@@ -100,9 +102,11 @@ sealed class OwnServer : Behaviour
     /// <summary>One that hangs is replaced like one that is gone. What it was doing happens whole or not at all.</summary>
     void Replace()
     {
-        Log.Warning("The game server runs but says nothing; another one begins");
         // A machine may just be slow.
         m_LongestSilence *= 2;
+        // Friends may be playing there, and whoever has begun it by hand looks after it himself.
+        if (GameServer.IsOnItsOwn(Folder)) return;
+        Log.Warning("The game server runs but says nothing; another one begins");
         // The server ends, whichever game has begun it.
         GameServer.EndWhoeverWorksIn(Folder);
         m_IsOthers = false;

@@ -6,7 +6,7 @@ sealed partial class SceneLoaderView : BehaviourOn<Canvas>
     [FromLayout] Label m_Logo = null!;
     [FromLayout] Label m_Tip = null!;
 
-    protected override void OnCreated() => (m_Logo.Text, m_Tip.Text) = (AppInfo.Name, Localization.GetLoaderRandomTooltip());
+    protected override void OnCreated() => (m_Logo.Text, m_Tip.Text) = (AppInfo.Name, Localization.Get("weaknesses_description"));
 
     public static SceneLoaderView Open()
     {

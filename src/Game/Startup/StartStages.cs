@@ -16,7 +16,8 @@ static class StartStages
         s_CentralTest = new(static _ => new LoadTestDirect(DirectTestMode.Central), s_Server),
         s_GameTest = new(static _ => new LoadTestDirect(DirectTestMode.Game), s_Server),
         s_Geolocation = new(static _ => new LoadUpdateGeolocation(), s_Server),
-        s_LastLogin = new(static _ => new LoadLoginLastServer(), s_CentralTest, s_GameTest),
+        s_Invitation = new(static _ => new LoadInvitation()),
+        s_LastLogin = new(static _ => new LoadLoginLastServer(), s_CentralTest, s_GameTest, s_Invitation),
         s_Login = new(static _ => new LoadLogin(), s_LastLogin),
         s_BalanceInfo = new(static start => new LoadBalanceInfo(start.Info), s_Login),
         s_LocalBalance = new(static start => new LoadLocalBalance(start.Info)),
@@ -37,7 +38,7 @@ static class StartStages
 
     public static readonly IReadOnlyList<StageRow> All =
     [
-        s_OwnServer, s_Endpoints, s_Server, s_CentralTest, s_GameTest, s_Geolocation, s_LastLogin, s_Login,
+        s_OwnServer, s_Endpoints, s_Server, s_CentralTest, s_GameTest, s_Geolocation, s_Invitation, s_LastLogin, s_Login,
         s_BalanceInfo, s_LocalBalance, s_LocalStorages, s_DownloadBalance, s_Storages, s_ServerTime, s_AdOffers,
         s_Profile, s_IdleGrind, s_Notifications, s_Quests, s_Offers, s_Dungeons, s_WorldBosses, s_Scouts, s_Game,
     ];

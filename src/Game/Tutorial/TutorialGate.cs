@@ -17,7 +17,8 @@ static class TutorialGate
     static bool IsAboveLessons(SceneObject hit)
     {
         for (SceneObject? at = hit; at is not null; at = at.Parent)
-            if (at is Canvas sheet) return sheet.Order > TutorialPage.AboveDialogs;
+            if (at.Get<HudButton>() is { IsAboveLessons: true }) return !TutorialManager.Instance.NeedLockAllInput();
+            else if (at is Canvas sheet) return sheet.Order > TutorialPage.AboveDialogs;
         return false;
     }
 }

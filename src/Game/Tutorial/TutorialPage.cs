@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using SkiaSharp;
 
@@ -42,13 +43,30 @@ sealed partial class TutorialPage : Singleton<TutorialPage>, ITutorialPage
         if (!IsActive()) return;
         m_Shade.CallBack();
         m_TutorialHand.Hop();
-        SoundController.Instance?.PlaySound("Sounds/UI/toast");
+        SoundController.Instance?.PlaySound("Sounds/UI/error");
     }
 
-    /// <summary>Enter does what the hand shows. A hero isn't carried by a key.</summary>
+    /// <summary>Enter does what the hand shows.</summary>
     public void PressPointed()
     {
-        if (m_To is null && TutorialManager.Instance.GetInteractionLockObject() is { } target) Pointers.Click(target);
+        if (Pointed is ({ } from, { } to)) StartRoutine(Carry(Middle(from), Middle(to)));
+        else if ((TutorialManager.Instance.GetInteractionLockObject() ?? (Pointed.From is { } shown ? Pointers.At(Middle(shown)) : null)) is { } target)
+            Pointers.Click(target);
+    }
+
+    static Vector2 Middle(SKRect area) => new(area.MidX, area.MidY);
+
+    /// <summary>A finger that nobody sees, slowly enough for the eye.</summary>
+    static IEnumerator Carry(Vector2 from, Vector2 to)
+    {
+        const float Seconds = 0.5f;
+        InputState.Press(InputState.Keys, from * Interface.Scale);
+        for (float passed = 0; passed < Seconds; passed += GameTime.UnscaledDeltaTime)
+        {
+            yield return null;
+            InputState.Move(InputState.Keys, Vector2.Lerp(from, to, passed / Seconds) * Interface.Scale);
+        }
+        InputState.Release(InputState.Keys, to * Interface.Scale);
     }
 
     /// <summary>Nothing else may open while it points.</summary>

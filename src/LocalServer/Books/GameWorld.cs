@@ -20,6 +20,7 @@ public sealed class GameWorld : IDisposable
     internal PlayerStore Store { get; }
     internal Ledgers Ledgers { get; }
     internal Logins Logins { get; }
+    internal Doorkeeper Doorkeeper { get; }
     internal People People => Store.People;
 
     /// <summary>What everybody plays by, and needed for nearly everything.</summary>
@@ -46,6 +47,7 @@ public sealed class GameWorld : IDisposable
             return known.Id;
         });
         Settings = settings with { ServerId = name };
+        Doorkeeper = new Doorkeeper(this);
     }
 
     /// <summary>
@@ -104,13 +106,13 @@ public sealed class GameWorld : IDisposable
     /// <summary>
     /// A signed request: each number counts once. A repeated one gets the answer that it got before, whatever it was.
     /// </summary>
-    public Reply Act(byte[] body, string? sequence, string? signature)
+    internal Reply Act(Visitor visitor, byte[] body, string? sequence, string? signature)
     {
         using SignedRequest request = SignedRequest.Read(body, sequence, signature);
-        if (!request.IsSignedWith(Settings, body)) throw RefusedException.OutOfStep("the signature does not fit");
+        if (!request.IsSignedBy(visitor, body)) throw RefusedException.OutOfStep("the signature does not fit");
         lock (m_Lock)
         {
-            Session session = Logins.Require(request.Token);
+            Session session = Logins.Require(visitor, request.Token);
             int next = Store.ReadSequence(session.PlayerId);
             if (request.Sequence == next) return ActOnce(session.PlayerId, request);
             if (request.Sequence < next && Store.ReadAnswer(session.PlayerId, request.Sequence) is { } answer && answer.Signature == request.Signature)

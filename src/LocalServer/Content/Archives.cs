@@ -23,10 +23,10 @@ sealed class Archives
         m_Version = meta.GetProperty("version").GetString()!;
         m_Revision = meta.GetProperty("revision").GetInt32();
         m_Files[$"{m_Version}-{m_Revision}.json.zip"] = new(() => Pack(text));
-        foreach (string file in ContentFolder.Files("texts", "*.json"))
+        foreach (string file in TextsFile.Shipped)
         {
             string language = Path.GetFileNameWithoutExtension(file);
-            m_Texts[language] = new(() => TextsFile.Parse(ContentFolder.ReadText(file), file));
+            m_Texts[language] = new(() => TextsFile.Read(file));
             m_Files[$"texts_{language}-{m_Version}-{m_Revision}.json.zip"] = new(() => Pack(ContentFolder.ReadText(file)!));
         }
     }
@@ -40,9 +40,9 @@ sealed class Archives
     }
 
     /// <summary>Which balance counts now, and where it lies.</summary>
-    public Reply Export(GameWorld world, string? token, string address)
+    public Reply Export(GameWorld world, Visitor visitor, string? token, string address)
     {
-        world.Transact(() => world.Logins.Require(token));
+        world.Transact(() => world.Logins.Require(visitor, token));
         return Reply.Json(new JsonObject { ["version"] = m_Version, ["revision"] = m_Revision, ["static"] = address + "/static/balance" });
     }
 

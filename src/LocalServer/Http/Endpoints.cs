@@ -5,15 +5,16 @@ namespace Tyrmoria.LocalServer;
 /// <summary>The document that tells clients which game servers there are: this one.</summary>
 static class Endpoints
 {
-    public static Reply Document(string serverId, string address) => Reply.Json(new JsonObject
+    public static Reply Document(string serverId, string address, bool isHost) => Reply.Json(new JsonObject
     {
         ["connect_timeout"] = 20,
         ["request_timeout"] = 20,
+        ["messenger"] = false,
         ["net"] = new JsonObject { ["log_size"] = 10 },
         ["api"] = new JsonObject
         {
             ["central"] = Entry(address, "Tyrmoria"),
-            ["servers"] = new JsonObject { [serverId] = Entry(address, "server_of_this_machine") },
+            ["servers"] = new JsonObject { [serverId] = Entry(address, isHost ? "server_of_this_machine" : "server_of_friend") },
         },
     });
 

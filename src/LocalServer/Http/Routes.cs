@@ -1,64 +1,137 @@
+using Microsoft.AspNetCore.Http.Features;
+
 namespace Tyrmoria.LocalServer;
 
 /// <summary>
 /// Every address of the server, and who answers there. A plain table: the framework's own routing takes a tenth of a second
 /// before the first answer, and the game waits for that one.
 /// </summary>
-static class Routes
+sealed class Routes
 {
-    delegate Reply Answer(HttpRequest request, byte[] body);
+    delegate Reply Answer(HttpRequest request, Visitor visitor, byte[] body);
 
-    const string Files = "/static/balance/";
+    const string Files = "/static/balance/", Join = "/join";
+
+    static readonly TimeSpan s_PauseAfterWrongPass = TimeSpan.FromSeconds(0.3);
+
+    /// <summary>Whoever joins sends two short texts.</summary>
+    const int LargestJoin = 1024;
 
     /// <summary>Every start begins with them. All others wait until the balance has been read.</summary>
     static readonly string[] s_First = ["/static/endpoints/production.json", "/endpoints/production.json", "/allGreekToMe"];
 
-    public static void Map(WebApplication application, GameWorld world, TimeProvider clock)
-    {
-        Chat chat = new(world, clock, application.Lifetime.ApplicationStopping);
-        Dictionary<string, Answer> answers = Table(world);
-        application.Run(async context =>
-        {
-            Reply reply = await GuardAgainstFailures(context, async () =>
-            {
-                Reply found = await Find(context);
-                // Nobody is told what a power cut could still take back, also not about others.
-                await world.Database.OnDisk();
-                return found;
-            });
-            await reply.Send(context);
-        });
+    readonly GameWorld m_World;
+    readonly Chat m_Chat;
+    readonly Dictionary<string, Answer> m_Answers;
+    readonly GuestList m_Guests;
 
-        async Task<Reply> Find(HttpContext context)
+    /// <summary>Closed until somebody is invited.</summary>
+    public FriendsDoor FriendsDoor { get; }
+
+    public Routes(GameWorld world, ServerOptions options, CancellationToken stopping)
+    {
+        m_World = world;
+        m_Chat = new(world, options.Clock, stopping);
+        m_Answers = Table(world);
+        FriendsDoor = new(world, options.DataFolder, ServeFriend);
+        m_Guests = new(world, FriendsDoor);
+    }
+
+    /// <summary>A game of this machine.</summary>
+    public Task ServeHost(HttpContext context) => Serve(context, async () =>
+    {
+        HttpRequest request = context.Request;
+        if (!Visitors.IsGame(request)) return Reply.Error(ErrorCode.NotUnderstood, 403);
+        if (m_World.Doorkeeper.AdmitHost(request) is not { } host) return NotInvited;
+        byte[] body = await ReadBody(request);
+        return $"{request.Method} {request.Path.Value}" switch
         {
-            HttpRequest request = context.Request;
-            if (!Visitors.IsGame(request)) return Reply.Error(ErrorCode.NotUnderstood, 403);
-            byte[] body = await ReadBody(request);
-            string path = request.Path.Value ?? "";
-            if (!s_First.Contains(path)) await world.Reading;
-            if (path.StartsWith(Files, StringComparison.Ordinal)) return world.Archives.File(path[Files.Length..]);
-            if (path.StartsWith(Chat.Address, StringComparison.Ordinal)) return await chat.Answer(context, body);
-            return answers.TryGetValue($"{request.Method} {path}", out Answer? answer) ? answer(request, body) : Reply.Error(ErrorCode.Unanswered, 404);
+            "GET /friends" => m_Guests.Tell(),
+            "POST /friends/invite" => await m_Guests.Invite(body),
+            "POST /friends/shutOut" => await m_Guests.ShutOut(body),
+            _ => await Find(context, host, body),
+        };
+    });
+
+    /// <summary>A game of another machine.</summary>
+    Task ServeFriend(HttpContext context) => Serve(context, async () =>
+    {
+        HttpRequest request = context.Request;
+        // A browser says where its page is from.
+        if (request.Headers.Origin.Count > 0) return NotInvited;
+        if (request is { Method: "POST", Path.Value: Join })
+        {
+            context.Features.GetRequiredFeature<IHttpMaxRequestBodySizeFeature>().MaxRequestBodySize = LargestJoin;
+            try { return m_Guests.Join(await ReadBody(request)); }
+            catch (RefusedException)
+            {
+                await SlowDown(context);
+                throw;
+            }
         }
+        if (m_World.Doorkeeper.AdmitFriend(request) is not { } friend)
+        {
+            await SlowDown(context);
+            return NotInvited;
+        }
+        Strangers.Forget(context);
+        Reply reply = await Find(context, friend, await ReadBody(request));
+        return m_World.Doorkeeper.IsStillIn(friend) ? reply : NotInvited;
+    });
+
+    /// <summary>
+    /// Together with the lines that one address may hold (<see cref="Strangers"/>) this limits how often somebody
+    /// tries. It counts nobody, so nobody is locked out.
+    /// </summary>
+    static Task SlowDown(HttpContext context) => Task.Delay(s_PauseAfterWrongPass, context.RequestAborted);
+
+    static Reply NotInvited => Reply.Error(ServerErrorCode.NotInvited, 401);
+
+    async Task Serve(HttpContext context, Func<Task<Reply>> answer)
+    {
+        Reply reply = await GuardAgainstFailures(context, async () =>
+        {
+            Reply found = await answer();
+            // Nobody is told what a power cut could still take back, also not about others.
+            await m_World.Database.OnDisk();
+            return found;
+        });
+        await reply.Send(context);
+    }
+
+    async Task<Reply> Find(HttpContext context, Visitor visitor, byte[] body)
+    {
+        HttpRequest request = context.Request;
+        string path = request.Path.Value ?? "";
+        if (!s_First.Contains(path)) await m_World.Reading;
+        if (path.StartsWith(Files, StringComparison.Ordinal)) return m_World.Archives.File(path[Files.Length..]);
+        if (path.StartsWith(Chat.Address, StringComparison.Ordinal)) return await m_Chat.Answer(context, visitor, body);
+        return m_Answers.TryGetValue($"{request.Method} {path}", out Answer? answer) ? answer(request, visitor, body) : Reply.Error(ErrorCode.Unanswered, 404);
     }
 
     static Dictionary<string, Answer> Table(GameWorld world)
     {
-        Answer signed = (request, body) => world.Act(body, request.Headers["seq"], request.Headers["hmac"]);
-        Answer noted = static (_, _) => Reply.Empty, reported = (_, body) => world.Transact(() => new Reports(world.Database).Add(world.Now, body));
+        Answer signed = (request, visitor, body) => world.Act(visitor, body, request.Headers["seq"], request.Headers["hmac"]);
+        Answer noted = static (_, _, _) => Reply.Empty, reported = (_, _, body) => world.Transact(() => new Reports(world.Database).Add(world.Now, body));
+        Answer endpoints = (request, visitor, _) => Endpoints.Document(world.Settings.ServerId, Address(request, visitor), visitor.IsHost);
         Dictionary<string, Answer> answers = new()
         {
-            ["GET /endpoints/production.json"] = (request, _) => Endpoints.Document(world.Settings.ServerId, Address(request)),
-            ["GET /static/endpoints/production.json"] = (request, _) => Endpoints.Document(world.Settings.ServerId, Address(request)),
-            ["GET /allGreekToMe"] = static (_, _) => Reply.Text(ConnectionTest.Response, ConnectionTest.StatusCode),
-            ["GET /status/time"] = (request, _) => world.Logins.Time(request.Query["token"]),
+            ["GET /endpoints/production.json"] = endpoints,
+            ["GET /static/endpoints/production.json"] = endpoints,
+            ["GET /allGreekToMe"] = static (_, _, _) => Reply.Text(ConnectionTest.Response, ConnectionTest.StatusCode),
+            ["GET /status/time"] = (request, visitor, _) => world.Logins.Time(visitor, request.Query["token"]),
 
-            ["POST /auth/guest"] = (request, body) => world.Logins.LogInGuest(body, request.HttpContext.Connection.RemoteIpAddress),
-            ["POST /central/whereAmI"] = static (_, _) => Reply.Error(ErrorCode.UnknownIdentity, 404),
+            ["POST /auth/guest"] = (request, visitor, body) => world.Logins.LogInGuest(visitor, body, request.HttpContext.Connection.RemoteIpAddress),
+            ["POST /auth/vessor"] = (_, visitor, body) => world.Logins.LogInWithKey(visitor, body),
+            ["POST /central/whereAmI"] = (_, _, body) => world.Logins.FindServer(body),
+            // The castle's books say it already.
             ["POST /central/imHere"] = noted,
 
-            ["GET /export"] = (request, _) => world.Archives.Export(world, request.Query["token"], Address(request)),
-            ["GET /profile"] = (request, _) => world.Logins.TellProfile(request.Query["token"], request.Query["lite"] == "1", request.Query["hash"]),
+            ["GET /export"] = (request, visitor, _) => world.Archives.Export(world, visitor, request.Query["token"], Address(request, visitor)),
+            ["GET /profile"] = (request, visitor, _) =>
+                world.Logins.TellProfile(visitor, request.Query["token"], request.Query["lite"] == "1", request.Query["hash"]),
+
+            ["GET /friends/players"] = (request, visitor, _) => world.Logins.TellFriends(visitor, request.Query["token"]),
 
             ["POST /action"] = signed,
             ["POST /tutorial"] = signed,
@@ -66,15 +139,15 @@ static class Routes
             ["POST /error"] = reported,
             ["POST /timeouts"] = reported,
             ["POST /utils/pushInteresting"] = noted,
-            ["GET /utils/opTranslations"] = (request, _) => world.Archives.Translate(request.Query["keys"].ToString(), request.Query["langs"].ToString()),
+            ["GET /utils/opTranslations"] = (request, _, _) => world.Archives.Translate(request.Query["keys"].ToString(), request.Query["langs"].ToString()),
         };
-        foreach (string provider in (string[])["gc", "googl", "fb", "apple", "vessor"])
-            answers[$"POST /auth/{provider}"] = static (_, _) => Reply.Error(ErrorCode.UnknownIdentity, 403);
+        foreach (string provider in (string[])["gc", "googl", "fb", "apple"])
+            answers[$"POST /auth/{provider}"] = static (_, _, _) => Reply.Error(ErrorCode.UnknownIdentity, 403);
         return answers;
     }
 
-    /// <summary>The server as this client reached it: from another machine that is not what the server calls itself.</summary>
-    static string Address(HttpRequest request) => $"{request.Scheme}://{request.Host}";
+    /// <summary>The server as this client reaches it: from another machine, that is what his invitation says.</summary>
+    static string Address(HttpRequest request, Visitor visitor) => visitor.Address ?? $"{request.Scheme}://{request.Host}";
 
     static async Task<byte[]> ReadBody(HttpRequest request)
     {

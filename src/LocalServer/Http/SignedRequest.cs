@@ -43,9 +43,9 @@ public sealed class SignedRequest : IDisposable
         throw RefusedException.NotUnderstood("the body is no object, or has broken characters");
     }
 
-    public bool IsSignedWith(ServerSettings settings, byte[] body)
+    internal bool IsSignedBy(Visitor visitor, byte[] body)
     {
-        string expected = RequestSignature.Create(settings.SigningKey, Token, Sequence, Encoding.UTF8.GetString(body), settings.ClientId);
+        string expected = RequestSignature.Create(visitor.Key, Token, Sequence, Encoding.UTF8.GetString(body), visitor.ClientId);
         return CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(expected), Encoding.ASCII.GetBytes(Signature));
     }
 

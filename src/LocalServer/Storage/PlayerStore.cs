@@ -16,7 +16,18 @@ public sealed class PlayerStore(Database database)
 
     public People People { get; } = new(database);
 
-    public string? FindPlayer(string identity) => database.Scalar("select id from players where identity = $1", Hash(identity)) as string;
+    public string? FindPlayer(string identity) => database.Scalar(
+        "select id from players where identity = $1 union all select player from identities where identity = $1", Hash(identity)) as string;
+
+    /// <summary>Of another machine, from which the player goes on.</summary>
+    public void AddIdentity(string identity, string player) => database.Run("insert into identities(identity, player) values($1, $2)", Hash(identity), player);
+
+    public string? FindPlayerByKey(string key) => database.Scalar("select id from players where key = $1", Hash(key)) as string;
+
+    public bool HasKey(string player) => database.Scalar("select 1 from players where id = $1 and key is not null", player) is not null;
+
+    /// <summary>The one that he had before opens nothing any more.</summary>
+    public void SetKey(string player, string key) => database.Run("update players set key = $2 where id = $1", player, Hash(key));
 
     public int NextSupportId() => (int)(long)database.Scalar("select coalesce(max(support), 100000) + 1 from players")!;
 
@@ -30,6 +41,8 @@ public sealed class PlayerStore(Database database)
 
     /// <summary>When the world heard of anybody for the last time.</summary>
     public DateTime LastSeen() => Time((long)database.Scalar("select coalesce(max(seen), 0) from players")!);
+
+    public DateTime LastSeen(string player) => Time((long)(database.Scalar("select seen from players where id = $1", player) ?? 0L));
 
     public string? LastPlayer() => database.Scalar("select id from players order by seen desc limit 1") as string;
 

@@ -10,7 +10,7 @@ sealed class PlayerTables : Tables
     public const string FileName = "players";
 
     public override string Name => FileName;
-    public override IReadOnlyList<Action<Database>> Steps => [Begin, SplitStates];
+    public override IReadOnlyList<Action<Database>> Steps => [Begin, SplitStates, AddKeys];
 
     static void Begin(Database database) => database.Script("""
         create table players(id text primary key, identity text not null unique, support integer not null unique,
@@ -62,4 +62,11 @@ sealed class PlayerTables : Tables
         }
         database.Script("alter table players drop column state;");
     }
+
+    /// <summary>A player may carry his castle to other machines: a key opens it there, and each of them is known by an identity of its own.</summary>
+    static void AddKeys(Database database) => database.Script("""
+        alter table players add column key text;
+        create unique index players_by_key on players(key);
+        create table identities(identity text primary key, player text not null references players(id)) without rowid;
+        """);
 }

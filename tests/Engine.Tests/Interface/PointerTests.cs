@@ -74,6 +74,30 @@ public class PointerTests : InterfaceTest
         Assert.Equal(before + 1, times);
     }
 
+    sealed class Teller(List<string> heard) : Behaviour, IPointerEnterHandler, IPointerExitHandler, IPointerUpHandler, IPointerDownHandler
+    {
+        public void OnPointerEnter(PointerEvent pointer) => heard.Add("enter");
+        public void OnPointerExit(PointerEvent pointer) => heard.Add("exit");
+        public void OnPointerDown(PointerEvent pointer) => heard.Add("down");
+        public void OnPointerUp(PointerEvent pointer) => heard.Add("up");
+    }
+
+    /// <summary>It may have opened something that only itself closes.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void What_goes_below_the_mouse_hears_that_the_mouse_has_left(bool isDestroyed)
+    {
+        Widget cell = new("cell", Sheet) { Width = 100, Height = 100, At = Edges.Centre, Hit = true };
+        cell.Add(new Teller(m_Heard));
+        Host.Run();
+        Press(Middle(cell));
+        if (isDestroyed) cell.Destroy();
+        else cell.SetActive(false);
+        Host.Run();
+        Release(new Vector2(5, 5));
+        Host.Run();
+        Assert.Equal(["enter", "down", "exit", "up"], Heard());
+    }
+
     [Fact]
     public void The_highest_sheet_under_the_finger_gets_the_press()
     {

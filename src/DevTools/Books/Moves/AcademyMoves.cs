@@ -15,12 +15,7 @@ sealed class AcademyMoves : Moves
         foreach (UnitInfo hero in Player.PlayerHeroes.Values.Where(static hero => hero.CanRankUp()).OrderBy(_ => dice.Next()))
         {
             if (HeroCare.ChooseGiven(hero, Player.PlayerHeroes.Values.Where(CanGo)) is not { } given || given.Count > spare) continue;
-            foreach (UnitInfo one in given)
-            {
-                if (!CanGo(one)) return false;
-                Player.TakeOutOfArmies(one);
-            }
-            return HeroRanks.TryRaise(hero, given);
+            return !given.Any(one => Player.IsLastInAnyArmy(one, given)) && HeroRanks.TryRaise(hero, given);
         }
         return false;
     }
@@ -32,7 +27,6 @@ sealed class AcademyMoves : Moves
         if (lessons.Length == 0) return false;
         (UnitInfo pupil, IAbilityUpgradeResource by) = lessons[dice.Next(lessons.Length)];
         if (!Player.EnoughGold(AbilityTraining.PriceOf(by))) return false;
-        if (by is UnitInfo spent) Player.TakeOutOfArmies(spent);
         // Nothing else can be pressed before the answer is there.
         bool isAsked = false;
         Session.Current.Wait(done =>

@@ -28,8 +28,13 @@ sealed class TowerMoves : Moves
         bool isWon = dice.Next(4) > 0;
         Session.Current.Wait(done => TowerClimb.Start(mission, CampaignBattles.UnitsCheck(army), () =>
         {
-            if (isWon) TowerClimb.Win(mission, _ => done());
-            else done();
+            if (isWon)
+            {
+                TowerClimb.Win(mission, _ => done());
+                return;
+            }
+            TowerClimb.Lose(mission);
+            done();
         }, static _ => false));
         return true;
     }

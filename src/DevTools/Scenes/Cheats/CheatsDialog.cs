@@ -172,9 +172,12 @@ sealed partial class CheatsDialog : BaseDialog
         StartRoutine(WinnerRoutine(Mission.GetMissionNumber(), Difficulty));
     }
 
-    /// <summary>One after another, by the same calls as a fight: what a victory brings is seen on the way.</summary>
+    /// <summary>
+    /// One after another, by the same calls as a fight: what a victory brings is seen on the way. Where nothing is left to win, the tester stays where he is.
+    /// </summary>
     IEnumerator WinnerRoutine(int last, MissionDifficulty difficulty)
     {
+        bool isAnyWon = false;
         while (Player.GetFirstUncompletedMissionData(difficulty) is { } mission
             && mission.GetMissionNumber() <= last && Player.IsMissionAvailable(mission, difficulty))
         {
@@ -182,10 +185,16 @@ sealed partial class CheatsDialog : BaseDialog
             bool isMissionCompleted = false;
             CheatWinBattle(mission, () => isMissionCompleted = true, difficulty);
             while (!isMissionCompleted) yield return null;
+            isAnyWon = true;
+        }
+        Waiting.End();
+        if (!isAnyWon)
+        {
+            ShowNotification("Nothing can be won up to there");
+            yield break;
         }
         // Nobody has seen these victories, and nobody wants to be congratulated on them later.
         Player.WasLevelUpped = false;
-        Waiting.End();
         UIManager.Instance?.LoadScene(SceneNames.Castle);
     }
 
@@ -193,17 +202,27 @@ sealed partial class CheatsDialog : BaseDialog
         CampaignBattles.Start(mission, difficulty, null, () =>
             CampaignBattles.Win(mission, difficulty, mission.GetStagesAmount(difficulty), _ => callback()));
 
+    /// <summary>Whoever has no Arena yet stays where he is: the way to the castle would interrupt his lesson.</summary>
     void CheatWinArena()
     {
         if (Number(m_TargetPvpRankInput) is not { } target) return;
+        if (!Player.IsPvPAvailable())
+        {
+            ShowNotification(MissionsDataStorage.Instance.OpensAfter(GameData.Instance.PvPData.RequiredMission));
+            return;
+        }
         Waiting.Hold();
-        PvpManager.Instance.TryUpdateSeasonInfo(() => StartRoutine(WinArena(target)), Waiting.End);
+        PvpManager.Instance.TryUpdateSeasonInfo(() =>
+        {
+            if (PvpManager.Instance.IsSeasonActive()) StartRoutine(WinArena(target));
+            else Waiting.End("pvp_is_not_available");
+        }, Waiting.End);
     }
 
     /// <summary>Until the rating is reached, or nobody lets him in.</summary>
     IEnumerator WinArena(int target)
     {
-        bool goesOn = PvpManager.Instance.IsSeasonActive();
+        bool goesOn = true;
         while (goesOn)
         {
             bool isAnswered = false;

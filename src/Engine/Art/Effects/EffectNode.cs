@@ -22,14 +22,16 @@ public sealed class EffectNode : Node, IMovingPicture
     {
         m_Art = art ?? ArtLibrary.Shared;
         m_Effect = m_Art.Effects.Find(effect);
+        if (s_Run != FrameLoop.Beginnings) (s_Run, s_Number) = (FrameLoop.Beginnings, 0);
         m_Seed = s_Number++;
         SortingOrder = 1;
         if (m_Effect.HasBack) m_Back = new Back(this, parent);
         Add(new PictureClock(this));
     }
 
-    // Two explosions side by side are not twins. A hash of the name would make them others in each run.
+    // Two explosions side by side are not twins; but each time the game begins, the first one is the same.
     static uint s_Number;
+    static int s_Run;
 
     /// <summary>Seconds until its last spark is gone; of a looping one, of one pass.</summary>
     public float Length => m_Effect.End;

@@ -115,6 +115,14 @@ sealed class FigureFrames
         return clip.At(time);
     }
 
+    /// <summary>The picture for this very moment: nothing depends on how far the workers are.</summary>
+    public FigureFrame? Exactly(BakedClip clip, float time)
+    {
+        int frame = clip.FrameAt(time);
+        if (Volatile.Read(ref clip.Frames[frame]) is null) Make(clip, frame);
+        return clip.At(time);
+    }
+
     void Work()
     {
         while (Next() is var (clip, frame) && clip is not null)

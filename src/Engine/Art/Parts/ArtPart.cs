@@ -12,6 +12,9 @@ sealed class ArtPart(string name, List<PartSlot> slots)
 /// <summary>The shapes of a part that belong to one slot, back to front, with the line around all of them.</summary>
 sealed class PartSlot(string name)
 {
+    /// <summary>Scenery keeps them moving, see <see cref="Living"/>.</summary>
+    public const string Flame = "flame", Flag = "flag";
+
     public string Name => name;
     public List<PartShape> Shapes { get; } = [];
 

@@ -9,11 +9,15 @@ sealed class PartSkin
 
     public PartSkin(PartSlot slot, ColourSet colours, float tone = 0)
     {
+        Slot = slot.Name;
         Outline = slot.Outline;
         Ink = colours["ink"];
         foreach (PartShape shape in slot.Shapes)
             if (!shape.Path.IsEmpty) AddShape(shape, colours, tone);
     }
+
+    public string Slot { get; }
+    public bool IsLiving => Slot is PartSlot.Flame or PartSlot.Flag;
 
     public SKPath Outline { get; }
     public SKColor Ink { get; }

@@ -47,6 +47,8 @@ public sealed class BackdropNode : Node, IMovingPicture
         public SKColor Tint = SKColors.White;
         public float Light;
         public Vector2 Stretch = Vector2.One;
+        public BuildingStage Next;
+        public float Built;
     }
 
     /// <param name="place">the file's name: "field", "hub", "world" …</param>
@@ -177,7 +179,10 @@ public sealed class BackdropNode : Node, IMovingPicture
         return state;
     }
 
-    public void SetStage(string building, BuildingStage stage) => State(building).Stage = stage;
+    public void SetStage(string building, BuildingStage stage) => (State(building).Stage, State(building).Built) = (stage, 0);
+
+    /// <summary>So much of its next stage stands already, from the ground up; above that it is still what it was.</summary>
+    public void Build(string building, BuildingStage next, float share) => (State(building).Next, State(building).Built) = (next, share);
 
     /// <summary>Multiplied with the building, and lit by 0 to 1: pressed, pointed at, new.</summary>
     public void SetBuildingLook(string building, SKColor tint, float light = 0)
@@ -231,6 +236,7 @@ public sealed class BackdropNode : Node, IMovingPicture
             canvas.Translate(-Pan.X * step.Depth, -Pan.Y * step.Depth);
             if (step is StillStep still) Draw(canvas, still.Picture, alpha, still.Blend);
             else if (step is MovingStep moving) DrawMoving(canvas, moving, alpha);
+            else if (step is LivingStep living) DrawLiving(canvas, living.Things, alpha);
             else if (step is BuildingStep buildings) DrawBuildings(canvas, buildings.Buildings, alpha);
             canvas.RestoreToCount(saved);
         }
@@ -280,6 +286,17 @@ public sealed class BackdropNode : Node, IMovingPicture
         }
     }
 
+    void DrawLiving(SKCanvas canvas, Living[] things, float alpha)
+    {
+        foreach (Living thing in things)
+        {
+            PlacePicture picture = thing.At(m_Time);
+            if (!canvas.LocalClipBounds.IntersectsWith(picture.Box)) continue;
+            Traces.Leave(thing, canvas, picture.Box, HashCode.Combine(picture.Image, m_Paint.ColorFilter));
+            Draw(canvas, picture, alpha);
+        }
+    }
+
     void DrawBuildings(SKCanvas canvas, PlaceBuilding[] buildings, float alpha)
     {
         foreach (PlaceBuilding building in buildings)
@@ -289,11 +306,33 @@ public sealed class BackdropNode : Node, IMovingPicture
             PlacePicture picture = PictureOf(building);
             int saved = canvas.Save();
             if (state is not null && state.Stretch != Vector2.One) canvas.Scale(state.Stretch.X, state.Stretch.Y, building.Foot.X, building.Foot.Y);
-            Traces.Leave(building, canvas, picture.Box, HashCode.Combine(picture.Image, m_Paint.ColorFilter));
-            Draw(canvas, picture, alpha);
+            if (state is { Built: > 0 }) DrawHalfBuilt(canvas, picture, building.Picture(state.Next), state.Built, alpha);
+            else
+            {
+                Traces.Leave(building, canvas, picture.Box, HashCode.Combine(picture.Image, m_Paint.ColorFilter));
+                Draw(canvas, picture, alpha);
+            }
+            DrawLiving(canvas, building.LivingAt(StageOf(building.Name)), alpha);
             canvas.RestoreToCount(saved);
         }
         m_Paint.ColorFilter = null;
+    }
+
+    void DrawHalfBuilt(SKCanvas canvas, PlacePicture old, PlacePicture next, float share, float alpha)
+    {
+        Traces.Leave(next, canvas, SKRect.Union(old.Box, next.Box), HashCode.Combine(share, m_Paint.ColorFilter));
+        SKRect above = SKRect.Union(old.Box, next.Box), below = above;
+        above.Bottom = below.Top = next.Box.Bottom - share * next.Box.Height;
+        DrawWithin(above, old);
+        DrawWithin(below, next);
+
+        void DrawWithin(SKRect part, PlacePicture picture)
+        {
+            int saved = canvas.Save();
+            canvas.ClipRect(part);
+            Draw(canvas, picture, alpha);
+            canvas.RestoreToCount(saved);
+        }
     }
 
     /// <summary>Rooms are drawn between the layers, everything else that hangs here before all of them.</summary>

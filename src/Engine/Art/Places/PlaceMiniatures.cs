@@ -117,7 +117,14 @@ static class PlaceMiniatures
             {
                 case StillStep still: Draw(still.Picture, still.Blend); break;
                 case MovingStep moving: DrawThings(moving); break;
-                case BuildingStep buildings: foreach (PlaceBuilding building in buildings.Buildings) Draw(building.Picture(BuildingStage.Finished)); break;
+                case LivingStep living: DrawLiving(living.Things); break;
+                case BuildingStep buildings:
+                    foreach (PlaceBuilding building in buildings.Buildings)
+                    {
+                        Draw(building.Picture(BuildingStage.Finished));
+                        DrawLiving(building.Living);
+                    }
+                    break;
             }
             canvas.RestoreToCount(saved);
         }
@@ -127,6 +134,11 @@ static class PlaceMiniatures
         {
             paint.BlendMode = blend;
             canvas.DrawImage(picture.Image, picture.Box, new SKSamplingOptions(SKFilterMode.Linear), paint);
+        }
+
+        void DrawLiving(Living[] things)
+        {
+            foreach (Living thing in things) Draw(thing.At(0));
         }
 
         void DrawThings(MovingStep step)

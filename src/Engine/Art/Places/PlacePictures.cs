@@ -17,6 +17,9 @@ sealed record StillStep(float Depth, PlacePicture Picture, SKBlendMode Blend) : 
 
 sealed record MovingStep(float Depth, PlaceLook Look, (PlaceProp Prop, PlacePicture Picture)[] Things) : PlaceStep(Depth);
 
+/// <summary>Flames and flags of all that stands still behind them.</summary>
+sealed record LivingStep(float Depth, Living[] Things) : PlaceStep(Depth);
+
 /// <summary>Place for nodes that live between the layers.</summary>
 sealed record RoomStep(string Name) : PlaceStep(1);
 
@@ -24,7 +27,8 @@ sealed record RoomStep(string Name) : PlaceStep(1);
 sealed record BuildingStep(float Depth, PlaceBuilding[] Buildings) : PlaceStep(Depth);
 
 /// <param name="Pictures">by <see cref="BuildingStage"/>; where there is none, the finished building stands</param>
-sealed record PlaceBuilding(string Name, SKPoint Foot, PlacePicture?[] Pictures) : IDisposable
+/// <param name="Living">what burns and waves on the finished one</param>
+sealed record PlaceBuilding(string Name, SKPoint Foot, PlacePicture?[] Pictures, Living[] Living) : IDisposable
 {
     // The pixels are kept, because the pointer asks in each frame whether it is over one.
     readonly SKPixmap?[] m_Pixels = [.. Pictures.Select(static picture => picture?.Image.PeekPixels())];
@@ -32,6 +36,7 @@ sealed record PlaceBuilding(string Name, SKPoint Foot, PlacePicture?[] Pictures)
     int Shown(BuildingStage stage) => Pictures[(int)stage] is null ? (int)BuildingStage.Finished : (int)stage;
 
     public PlacePicture Picture(BuildingStage stage) => Pictures[Shown(stage)]!;
+    public Living[] LivingAt(BuildingStage stage) => Shown(stage) == (int)BuildingStage.Finished ? Living : [];
 
     public bool Covers(float x, float y, BuildingStage stage)
     {
@@ -44,6 +49,7 @@ sealed record PlaceBuilding(string Name, SKPoint Foot, PlacePicture?[] Pictures)
     {
         foreach (SKPixmap? pixels in m_Pixels) pixels?.Dispose();
         foreach (PlacePicture? picture in Pictures) picture?.Image.Dispose();
+        foreach (Living living in Living) living.Dispose();
     }
 }
 
@@ -127,6 +133,7 @@ sealed class PlacePictures : IDisposable
             if (still.Count > 0 && (apart || ownDepth != depth))
             {
                 yield return Still(still, depth, i);
+                yield return Living(still, depth);
                 still = [];
                 covered = true;
             }
@@ -145,11 +152,32 @@ sealed class PlacePictures : IDisposable
             else still.Add(layer);
             covered |= apart;
         }
-        if (still.Count > 0) yield return Still(still, depth, m_Place.Layers.Count);
+        if (still.Count == 0) yield break;
+        yield return Still(still, depth, m_Place.Layers.Count);
+        yield return Living(still, depth);
     }
 
     Func<PlaceStep> Still(List<ArtNode> layers, float depth, int next) =>
         () => new StillStep(depth, Paint(layers, depth, m_Scale, m_Place.Pans ? null : next), SKBlendMode.SrcOver);
+
+    Func<PlaceStep?> Living(List<ArtNode> layers, float depth) => () =>
+    {
+        List<Living> things = [];
+        foreach (ArtNode layer in layers)
+        {
+            m_Art.Try(() =>
+            {
+                PlaceLook look = PlaceLook.Of(layer);
+                foreach (PlaceProp prop in PlaceProps.Of(layer, m_Place.Width)) things.AddRange(Living(prop, look));
+                return layer;
+            });
+        }
+        return things.Count > 0 ? new LivingStep(depth, [.. things]) : null;
+    };
+
+    IEnumerable<Living> Living(PlaceProp prop, PlaceLook look) => m_Skins.Value!.Get(prop.Part, look, prop.Colours)
+        .Where(static skin => skin.IsLiving).Select(skin => Engine.Living.Of(skin, prop, look, m_Scale));
+
     Func<PlaceStep> Light(ArtNode layer, float depth) => () => new StillStep(depth, Paint([layer], depth, LightScale, null), SKBlendMode.Screen);
 
     /// <param name="litFrom">number of the first layer whose light falls on what is painted</param>
@@ -255,7 +283,7 @@ sealed class PlacePictures : IDisposable
             canvas.SaveLayer(PlaceSkins.Bounds(skins, look), faded);
         }
         // Scattered things are too small for a shadow.
-        PlaceSkins.Draw(canvas, paint, skins, prop.Range == default ? look : look with { HasShadow = false });
+        PlaceSkins.Draw(canvas, paint, skins, prop.Range == default ? look : look with { HasShadow = false }, withLiving: false);
         canvas.RestoreToCount(saved);
     }
 
@@ -272,7 +300,7 @@ sealed class PlacePictures : IDisposable
     }
 
     /// <summary>A single drawing that stands on 0,0, in its own units.</summary>
-    PlacePicture Thing(string part, string? colours, PlaceLook look, float size)
+    PlacePicture Thing(string part, string? colours, PlaceLook look, float size, bool withLiving = true)
     {
         PartSkin[] skins = m_Skins.Value!.Get(part, look, colours);
         SKRect box = PlaceSkins.Bounds(skins, look);
@@ -281,7 +309,7 @@ sealed class PlacePictures : IDisposable
         surface.Canvas.Scale(scale);
         surface.Canvas.Translate(-box.Left + 1 / scale, -box.Top + 1 / scale);
         using SKPaint paint = Paints.Round();
-        PlaceSkins.Draw(surface.Canvas, paint, skins, look);
+        PlaceSkins.Draw(surface.Canvas, paint, skins, look, withLiving);
         return new PlacePicture(surface.Snapshot(), new SKPoint(box.Left - 1 / scale, box.Top - 1 / scale), scale);
     }
 
@@ -292,13 +320,17 @@ sealed class PlacePictures : IDisposable
         PlaceProp prop = PlaceProps.Read(item);
         PlaceLook look = PlaceLook.Of(layer);
         return new PlaceBuilding(prop.Part, prop.At,
-            [Stand("b_" + prop.Part, look), IfDrawn("r_" + prop.Part, s_Dusty with { Outline = look.Outline }), IfDrawn("c_" + prop.Part, look)]);
+            [
+                Stand("b_" + prop.Part, look, withLiving: false), IfDrawn("r_" + prop.Part, s_Dusty with { Outline = look.Outline }),
+                IfDrawn("c_" + prop.Part, look),
+            ],
+            [.. Living(prop with { Part = "b_" + prop.Part }, look)]);
 
         PlacePicture? IfDrawn(string part, PlaceLook look) => m_Art.HasIcon(part) ? Stand(part, look) : null;
 
-        PlacePicture Stand(string part, PlaceLook look)
+        PlacePicture Stand(string part, PlaceLook look, bool withLiving = true)
         {
-            PlacePicture own = Thing(part, prop.Colours, look, prop.Scale);
+            PlacePicture own = Thing(part, prop.Colours, look, prop.Scale, withLiving);
             return new PlacePicture(own.Image, new SKPoint(prop.At.X + own.Corner.X * prop.Scale, prop.At.Y + own.Corner.Y * prop.Scale), m_Scale);
         }
     }
@@ -336,6 +368,7 @@ sealed class PlacePictures : IDisposable
         foreach (PlaceStep step in Steps)
         {
             if (step is StillStep still) still.Picture.Image.Dispose();
+            if (step is LivingStep living) foreach (Living thing in living.Things) thing.Dispose();
             if (step is MovingStep moving) foreach ((_, PlacePicture picture) in moving.Things) picture.Image.Dispose();
         }
         foreach (PlaceBuilding building in AllBuildings) building.Dispose();

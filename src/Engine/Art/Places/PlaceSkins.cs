@@ -32,7 +32,8 @@ sealed class PlaceSkins(ArtLibrary art, Place place)
     }
 
     /// <summary>Draws it standing on 0,0.</summary>
-    public static void Draw(SKCanvas canvas, SKPaint paint, PartSkin[] skins, PlaceLook look)
+    /// <param name="withLiving">also what will be drawn over it, moving</param>
+    public static void Draw(SKCanvas canvas, SKPaint paint, PartSkin[] skins, PlaceLook look, bool withLiving)
     {
         if (skins.Length == 0) return;
         if (look.HasShadow)
@@ -45,7 +46,7 @@ sealed class PlaceSkins(ArtLibrary art, Place place)
             canvas.DrawOval(box.MidX - box.Width * 0.08f, 1, box.Width / 2, MathF.Min(16, box.Width * 0.09f), paint);
             paint.MaskFilter = null;
         }
-        PartSkin.DrawAll(canvas, paint, skins, look.Outline);
+        PartSkin.DrawAll(canvas, paint, withLiving ? skins : Array.FindAll(skins, static skin => !skin.IsLiving), look.Outline);
     }
 
     public static SKRect Outline(PartSkin[] skins)

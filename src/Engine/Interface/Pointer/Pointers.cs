@@ -55,10 +55,14 @@ public static class Pointers
     /// <summary>Whether the interface lies under this place of the screen; worlds ignore such presses.</summary>
     public static bool IsOverInterface(Vector2 pixels) => HitTest.Find(Interface.ToUnits(pixels)) is not null;
 
-    /// <summary>Presses what lies there without a pointer: a key stands for it, or a press that was meant for it.</summary>
+    /// <summary>Presses it without a pointer: a key stands for that.</summary>
     public static void Click(SceneObject item)
     {
-        PointerEvent pointer = Get(InputState.Mouse);
+        PressBegan?.Invoke(item);
+        if (!item.ActiveInTree) return;
+        PointerEvent pointer = Get(InputState.Keys);
+        pointer.Hit = item;
+        if (item is Widget { WorldBox: var box }) pointer.Position = pointer.PressPosition = new Vector2(box.MidX, box.MidY);
         SceneObject? pressed = Tell<IPointerDownHandler>(item, pointer, static (target, e) => target.OnPointerDown(e));
         TellOnly<IPointerUpHandler>(pressed, pointer, static (target, e) => target.OnPointerUp(e));
         if (FindClickable(item) is { } target) Click(target, pointer);
@@ -235,7 +239,7 @@ public static class Pointers
     {
         SceneObject? pressed = pointer.Pressed;
         pointer.Pressed = null;
-        TellOnly<IPointerUpHandler>(pressed, pointer, static (target, e) => target.OnPointerUp(e));
+        TellOnly<IPointerUpHandler>(pressed, pointer, static (target, e) => target.OnPointerUp(e), isEnd: true);
     }
 
     static void Enter(PointerEvent pointer, SceneObject? hit)
@@ -244,7 +248,7 @@ public static class Pointers
         if (now == pointer.Hovered) return;
         SceneObject? before = pointer.Hovered;
         pointer.Hovered = now;
-        TellOnly<IPointerExitHandler>(before, pointer, static (target, e) => target.OnPointerExit(e));
+        TellOnly<IPointerExitHandler>(before, pointer, static (target, e) => target.OnPointerExit(e), isEnd: true);
         TellOnly<IPointerEnterHandler>(now, pointer, static (target, e) => target.OnPointerEnter(e));
     }
 
@@ -256,14 +260,17 @@ public static class Pointers
         return target;
     }
 
-    static void TellOnly<T>(SceneObject? target, PointerEvent pointer, Action<T, PointerEvent> call) where T : class
+    /// <param name="isEnd">
+    /// Whoever has heard the beginning hears this too, hidden or destroyed as he may be: what he has opened meanwhile would stay for ever.
+    /// </param>
+    static void TellOnly<T>(SceneObject? target, PointerEvent pointer, Action<T, PointerEvent> call, bool isEnd = false) where T : class
     {
-        if (target is null || target.IsDestroyed) return;
+        if (target is null || (target.IsDestroyed && !isEnd)) return;
         try
         {
             if (target is T own) call(own, pointer);
             for (int i = 0; i < target.Behaviours.Count; i++)
-                if (target.Behaviours[i] is T { } listener && target.Behaviours[i].IsActiveAndEnabled) call(listener, pointer);
+                if (target.Behaviours[i] is T { } listener && (isEnd || target.Behaviours[i].IsActiveAndEnabled)) call(listener, pointer);
         }
         catch (Exception exception)
         {
@@ -285,7 +292,8 @@ public static class Pointers
         return null;
     }
 
-    internal static bool IsClicked(SceneObject item) => item is Widget { HasClick: true } || Listens<IPointerClickHandler>(item);
+    /// <summary>Whether it does something when it is pressed and let go: a list that is only dragged doesn't.</summary>
+    public static bool IsClicked(SceneObject item) => item is Widget { HasClick: true } || Listens<IPointerClickHandler>(item);
 
     /// <summary>What a press there is for. Things of a world act without a click: they tell a tap from a pan by themselves.</summary>
     static SceneObject? MeantBy(SceneObject? hit) => FindClickable(hit) ?? (hit is Widget ? null : Find<IPointerDownHandler>(hit));

@@ -27,6 +27,11 @@ sealed class BattleHudPreview : Preview
             units[4].ReplaceImpactsOverTime(new Dictionary<int, List<int>> { [(int)AbilityImpactType.Stun] = [] });
         });
         Add("ultimates forgotten", "middle", static contexts => Mana(contexts, 1000, 1000, 1000, 250, 640), BendAfter + 12);
+        Add("worth keeping", "start", static contexts =>
+        {
+            Mana(contexts, 1000);
+            contexts.meta.groups.value.EnemyLiveUnits.GetEntities([]).ForEach(static enemy => enemy.ReplaceHealth(enemy.maxHealth.Value * 0.4f));
+        });
         Add("two heroes", "start", static contexts => Mana(contexts, 1000));
         Add("boss", static () => new TestBattle(new WorldBossMissionConfig(new Hunt(), 0), TestArmies.Find("middle")!, Seed: Seed), static contexts =>
         {

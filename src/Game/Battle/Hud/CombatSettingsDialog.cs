@@ -14,6 +14,8 @@ public sealed class CombatSettingsDialog : BaseDialog
 
     Contexts? _contexts;
 
+    public override bool IsAboutGame => true;
+
     protected override void OnShow()
     {
         base.OnShow();

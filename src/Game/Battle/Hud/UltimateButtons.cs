@@ -9,9 +9,13 @@ sealed class UltimateButtons : Behaviour, IStateListener
     const int Several = 2;
     const float Patience = 6, FadeSeconds = 0.3f;
 
+    /// <summary>By then everybody has read often enough that full mana comes along into the next stage.</summary>
+    const int LastMissionWithAdvice = 12;
+
     [FromLayout] UltimateButton[] Buttons = null!;
     [FromLayout] UltAbilityInfoPopUp InfoPopUp = null!;
     [FromLayout] Widget m_Reminder = null!;
+    [FromLayout] Widget m_Advice = null!;
 
     Contexts m_Contexts = null!;
     IBattleHost m_Host = null!;
@@ -44,6 +48,7 @@ sealed class UltimateButtons : Behaviour, IStateListener
                 Build();
                 break;
             case BattleState.StageOver:
+                m_Advice.SetActive(false);
                 foreach (UltimateButton button in Buttons) button.OnStageOver();
                 break;
         }
@@ -70,14 +75,26 @@ sealed class UltimateButtons : Behaviour, IStateListener
         PressByKeys();
         if (m_Contexts is not { gameState: { hasState: true, isPause: false, state.Value: BattleState.StageInProgress } }) return;
         m_Forgotten = AreForgotten ? m_Forgotten + GameTime.DeltaTime : 0;
-        bool isShown = m_Forgotten > Patience;
-        if (isShown == m_Reminder.ActiveSelf) return;
-        m_Reminder.SetActive(isShown);
-        if (!isShown) return;
-        m_Reminder.Alpha = 0;
-        m_Reminder.FadeTo(1, FadeSeconds);
-        m_Reminder.Hop();
+        bool isForgotten = m_Forgotten > Patience;
+        Tell(m_Reminder, isForgotten);
+        Tell(m_Advice, !isForgotten && IsWorthKeeping);
     }
+
+    static void Tell(Widget words, bool isShown)
+    {
+        if (isShown == words.ActiveSelf) return;
+        words.SetActive(isShown);
+        if (!isShown) return;
+        words.Alpha = 0;
+        words.FadeTo(1, FadeSeconds);
+        words.Hop();
+    }
+
+    /// <summary>The last enemies of a stage fall without it, and the first ones of the next stage are many.</summary>
+    bool IsWorthKeeping => !m_Contexts.gameState.isAutoBattle && !m_Host.IsTutorialActive
+        && m_Contexts.meta.missionConfig.value is CampaignMissionConfig { Difficulty: MissionDifficulty.Normal } mission
+        && mission.Data.GetMissionNumber() <= LastMissionWithAdvice
+        && Array.Exists(Buttons, static button => button.IsReady) && GoodMoment.IsNearlyCleared(m_Contexts);
 
     /// <summary>The keys 1 to 5 stand for the portraits, wherever a press with the mouse would reach them.</summary>
     void PressByKeys()

@@ -5,7 +5,7 @@ namespace Tyrmoria.Game;
 
 /// <summary>
 /// The light on a hero's portrait. While the ultimate charges, a gleam passes over it now and then; when it is full the
-/// portrait flashes, and then it glows until the ultimate is used.
+/// portrait flashes, and then it glows until the ultimate is used: dimly while the pause after the last one holds it back.
 /// </summary>
 sealed class UltimateLight : Behaviour
 {
@@ -31,6 +31,17 @@ sealed class UltimateLight : Behaviour
     readonly SKRoundRect m_Limits = new();
     Phase m_Phase;
     float m_Time, m_Press;
+
+    /// <summary>Full, but no press would do anything yet. When that is over, it flashes once more.</summary>
+    public bool IsHeldBack
+    {
+        get;
+        set
+        {
+            if (field && !value && m_Phase == Phase.Ready) BecomeReady();
+            field = value;
+        }
+    }
 
     /// <summary>The portrait gives way under the finger.</summary>
     public bool IsPressed { get; set; }
@@ -68,6 +79,9 @@ sealed class UltimateLight : Behaviour
                 PaintRing(canvas, area, 1.5f, 5, alpha);
                 s_Fill.Color = SKColors.White.WithAlpha((byte)(200 * (1 - done) * alpha));
                 canvas.DrawRoundRect(area, Radius, Radius, s_Fill);
+                break;
+            case Phase.Ready when IsHeldBack:
+                PaintRing(canvas, area, 1.5f, 3, alpha * 0.45f);
                 break;
             case Phase.Ready:
                 float pulse = 0.5f - 0.5f * MathF.Cos(m_Time / PulseSeconds * MathF.Tau);

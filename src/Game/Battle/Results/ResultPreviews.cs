@@ -93,6 +93,8 @@ sealed class DefeatDialogPreview : ResultPreview
         Add("ultimates left unused", static contexts =>
         {
             BattleControllerBehaviour.Host.IsAutoBattleOn = contexts.gameState.isAutoBattle = false;
+            // By then they have glowed for long.
+            contexts.gameState.ReplaceStageTime(contexts.gameState.stageTime.Value - 10);
             foreach (UnitEntity hero in contexts.meta.groups.value.PlayerLiveUnits.GetEntities([]))
             {
                 hero.ReplaceMana(BattleConstants.MaxMana);

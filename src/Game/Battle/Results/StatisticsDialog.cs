@@ -35,7 +35,8 @@ sealed class StatisticsDialog : BaseDialog
             if (i < m_Stages.Length) m_TabsStages[i].Text = Localization.Format("stage_number_text", m_Stages[i].m_StageNumber);
         }
         Show();
-        OnStageChoose(0);
+        // The last one is fresh in mind.
+        OnStageChoose(m_Stages.Length - 1);
         OnGroupChoose(0);
     }
 

@@ -17,15 +17,21 @@ sealed class EnemyPress(Contexts contexts, UnitEntity enemy) : Behaviour, IPoint
         node.Add(new EnemyPress(contexts, enemy));
     }
 
-    public void OnPointerClick(PointerEvent pointer) => UIManager.Instance?.GetDialog<MissionEnemyInfoDialog>()?.Show(enemy.unitInfo.Data, Describe);
+    public void OnPointerClick(PointerEvent pointer) => Explain(contexts, enemy);
 
-    string? Describe(AbilityData data)
+    /// <summary>Who somebody on the field is, and what he can do there; the player's own heroes too.</summary>
+    public static void Explain(Contexts contexts, UnitEntity fighter)
     {
-        if (!enemy.hasAbilities) return null;
-        foreach (int id in enemy.abilities.List)
-            if (contexts.ability.GetEntityWithId(id) is { hasAbilityInfo: true, abilityInfo: var known } && known.Data == data)
-                return AbilityTextParser.ParseDescription(new AbilityInfo(data, known.Level), new Fighter(enemy), false);
-        return null;
+        UIManager.Instance?.GetDialog<MissionEnemyInfoDialog>()?.Show(fighter.unitInfo.Data, Describe);
+
+        string? Describe(AbilityData data)
+        {
+            if (!fighter.hasAbilities) return null;
+            foreach (int id in fighter.abilities.List)
+                if (contexts.ability.GetEntityWithId(id) is { hasAbilityInfo: true, abilityInfo: var known } && known.Data == data)
+                    return AbilityTextParser.ParseDescription(new AbilityInfo(data, known.Level), new Fighter(fighter), false);
+            return null;
+        }
     }
 
     protected override void Update()

@@ -23,7 +23,8 @@ static class FightForecast
     public static IEnumerator Run(IMissionConfig mission, IEnumerable<PlayerSquadInfo> army, Action<Outlook> tell, int stepsEachFrame = StepsEachFrame)
     {
         PlayerSquadInfo[] squads = [.. army];
-        int won = 0, fallen = 0, steps = 0;
+        int won = 0, steps = 0;
+        double fallen = 0;
         for (ulong seed = 1; seed <= Fights; seed++)
         {
             // On Auto, and the words say so: nobody can tell what a hand will do.
@@ -35,9 +36,9 @@ static class FightForecast
             }
             if (!battle.IsVictory) continue;
             won++;
-            fallen = Math.Max(fallen, squads.Length - CountStanding(battle.Contexts));
+            fallen += squads.Length - CountStanding(battle.Contexts);
         }
-        tell(new(won, Fights, fallen));
+        tell(new(won, Fights, fallen / Math.Max(1, won)));
     }
 
     static int CountStanding(Contexts battle)
@@ -50,16 +51,14 @@ static class FightForecast
 }
 
 /// <summary>What has come of the fights that nobody saw.</summary>
-/// <param name="Fallen">heroes who don't see the end of the hardest one that was won</param>
-/// <param name="IsArena">There everybody fights on Auto, and nothing needs to be said of it.</param>
-readonly record struct Outlook(int Won, int Fights, int Fallen, bool IsArena = false)
+/// <param name="Fallen">how many heroes don't see the end, in the mean of those that were won</param>
+/// <param name="IsArena">There everybody fights on Auto, and nothing needs to be said of it or of who falls.</param>
+readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena = false)
 {
     public double Chance => (double)Won / Fights;
 
-    /// <summary>Who reads before every easy fight how it ends has no reason left to watch it: there a word is enough.</summary>
-    bool IsSure => Won == Fights && Fallen == 0 && !IsArena;
-
-    public string Words => IsSure ? Localization.Get("outlook_ready")
-        : Fallen > 0 ? Localization.Format(IsArena ? "outlook_costly" : "outlook_auto_costly", Won, Fights, Fallen)
+    /// <summary>Always its figures: a word like "ready" would be taken for a promise.</summary>
+    public string Words => Won > 0 && !IsArena
+        ? Localization.Format("outlook_auto_costly", Won, Fights, string.Create(Localization.Habits, $"{Fallen:0.#}"))
         : Localization.Format(IsArena ? "outlook_tries" : "outlook_auto_tries", Won, Fights);
 }

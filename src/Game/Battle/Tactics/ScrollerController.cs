@@ -65,7 +65,8 @@ sealed partial class ScrollerController : Behaviour, IListDelegate
             int count = army.CountFor(condition);
             TextColors colour = count > condition.m_HeroesAmount ? TextColors.Red : TextColors.DarkGreen;
             if (lines.Length > 0) lines.Append('\n');
-            lines.Append(condition.GetDescription()).Append("\u00a0/\u00a0").Append(UIHelper.SetTextColor(UIHelper.FormatLongNumber(count), colour));
+            lines.Append(condition.GetKind()).Append("\u00a0\u00a0")
+                .Append(UIHelper.SetTextColor($"{UIHelper.FormatLongNumber(count)}\u00a0/\u00a0{UIHelper.FormatLongNumber(condition.m_HeroesAmount)}", colour));
         }
         Conditions.Text = lines.ToString();
     }

@@ -28,6 +28,11 @@ sealed class TacticsPreview : Preview
             SamplePlayer.Enter();
             Open(new TowerMissionConfig(TowerStagesDataStorage.Instance.Records.First(static stage => stage.Conditions.Length > 0)));
         }, 1.6f);
+        Add("dungeon", static () =>
+        {
+            SamplePlayer.Enter();
+            Open(new DungeonMissionConfig(DungeonsDataStorage.Instance.Records.First().Levels[4], 1));
+        }, 1.6f);
     }
 
     static void Open(MissionDifficulty difficulty)

@@ -28,6 +28,9 @@ sealed class BlowTrails : Node
     /// </summary>
     const float Seconds = TextConfig.Duration, WhipSeconds = 0.12f, FadeSeconds = 0.14f;
 
+    /// <summary>Whoever has looked knows it then; what happens behind it is worth seeing again.</summary>
+    const float ClearAfter = 0.35f, ClearSeconds = 0.25f, LeftClear = 0.35f;
+
     const float Width = 13, HeadLength = 27, HeadWidth = 35, Tail = 4, Outline = 5.5f;
 
     /// <summary>Of the strokes that one blow sends to several.</summary>
@@ -59,6 +62,7 @@ sealed class BlowTrails : Node
         public float Age => (float)(GameTime.Time - Begun);
         public bool IsEnding => Ends - GameTime.Time <= FadeSeconds;
         public float Strength => Math.Clamp((float)(Ends - GameTime.Time) / FadeSeconds, 0, 1);
+        public float Cover => 1 - (1 - LeftClear) * Math.Clamp((Age - ClearAfter) / ClearSeconds, 0, 1);
     }
 
     public static SKColor ColourOf(bool isOwn) => isOwn ? s_Own : s_Enemy;
@@ -140,7 +144,7 @@ sealed class BlowTrails : Node
     {
         foreach (Blow blow in m_Blows)
         {
-            float strength = blow.Strength * alpha;
+            float strength = blow.Strength * blow.Cover * alpha;
             if (strength <= 0) continue;
             Vector2 tip = blow.Tip + blow.To.Feet, way = tip - blow.Start - blow.From.Feet;
             canvas.Save();

@@ -2,7 +2,10 @@ using SkiaSharp;
 
 namespace Tyrmoria.Game;
 
-/// <summary>A ring around the feet in the colour of the side: where heroes fight heroes, nobody could tell them apart else.</summary>
+/// <summary>
+/// A ring around the feet in the colour of the side. Where heroes fight heroes, nobody could tell them apart else; and as it stays with the fallen,
+/// a look at the field says who is winning.
+/// </summary>
 sealed class SideMark(bool isOwn, Node parent) : Node("side", parent)
 {
     const float Width = 3.2f;

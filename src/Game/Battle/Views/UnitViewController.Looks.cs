@@ -8,7 +8,11 @@ namespace Tyrmoria.Game;
 /// <summary>What is seen of a unit's fate: numbers that rise, flashes, the pale colour of the fallen, its bars.</summary>
 sealed partial class UnitViewController
 {
-    static readonly SKColor s_DeadColor = new(201, 197, 219);
+    /// <summary>Whoever comes to a fight sees by the colour of those who lie there, and of the rings around them, which side has lost more.</summary>
+    static readonly SKColor s_DeadColor = new(201, 197, 219),
+        s_OwnDead = Tone.Mix(s_DeadColor, Theme.Colour("bar-health"), DeadSide), s_EnemyDead = Tone.Mix(s_DeadColor, Theme.Colour("bar-enemy"), DeadSide);
+    const float DeadSide = 0.35f, DeadRing = 0.6f;
+
     const float CorpseFade = 1;
 
     /// <summary>The fallen are seen through: in the fullest fight a dozen lie between the feet of those who still stand.</summary>
@@ -17,8 +21,8 @@ sealed partial class UnitViewController
     /// <summary>One number after another begins at a height of its own, so that each can be read.</summary>
     static readonly float[] s_Lanes = [-0.1f, -0.45f, 0.25f];
 
-    /// <summary>So much lower they begin in a crowd, where faces are near each other.</summary>
-    const float BelowChest = 0.2f;
+    /// <summary>So much lower they begin in a crowd, where faces are near each other; where there is room, so far beside the one who is struck.</summary>
+    const float BelowChest = 0.2f, BesideBody = 0.3f;
 
     readonly Comparison<int> m_ByTextType;
     int m_Lane;
@@ -54,6 +58,7 @@ sealed partial class UnitViewController
                 chest = chest with { X = Place.X };
                 lane = lane / 2 - BelowChest;
             }
+            else beside += text.Outwards * BesideBody;
             text.Position = chest + new Vector3D(beside + aside.X, lane - aside.Y, 0);
             // In a crowd nobody has two numbers.
             if (m_Scene.IsCrowded) m_Latest[text.Kind]?.Leave(this);
@@ -81,22 +86,24 @@ sealed partial class UnitViewController
         StopCorpseFade();
         Figure.Tint = SKColors.White;
         SkeletonAnimation.Alpha = 1;
-        if (m_Side is not null) m_Side.Alpha = 1;
+        m_Side.Alpha = 1;
         Node.SortingOrder = Field.OrderOf(Place);
     }
+
+    SKColor DeadColour => Unit.isSidePlayer ? s_OwnDead : s_EnemyDead;
 
     IEnumerator FadeToCorpse()
     {
         for (float time = 0; time < CorpseFade; time += GameTime.DeltaTime)
         {
-            Figure.Tint = Tone.Mix(SKColors.White, s_DeadColor, time / CorpseFade);
+            Figure.Tint = Tone.Mix(SKColors.White, DeadColour, time / CorpseFade);
             SkeletonAnimation.Alpha = 1 - (1 - CorpseAlpha) * time / CorpseFade;
-            if (m_Side is not null) m_Side.Alpha = 1 - time / CorpseFade;
+            m_Side.Alpha = 1 - (1 - DeadRing) * time / CorpseFade;
             yield return null;
         }
-        Figure.Tint = s_DeadColor;
+        Figure.Tint = DeadColour;
         SkeletonAnimation.Alpha = CorpseAlpha;
-        if (m_Side is not null) m_Side.Alpha = 0;
+        m_Side.Alpha = DeadRing;
     }
 
     void StopCorpseFade()

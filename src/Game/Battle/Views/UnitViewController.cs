@@ -15,7 +15,7 @@ sealed partial class UnitViewController : EntityView, IUnitViewController, IUnit
     readonly BattleViewController m_Scene;
     UnitAnimationFxController? m_AnimationFx;
     IUnitBars? m_Bars;
-    SideMark? m_Side;
+    SideMark m_Side = null!;
 
     /// <summary>What hangs on the unit, in the units of the art; the figure is one of it.</summary>
     public Node VisualContainer { get; }
@@ -69,8 +69,7 @@ sealed partial class UnitViewController : EntityView, IUnitViewController, IUnit
         if (Unit.isSideEnemy && !contexts.gameState.isBattleStarted)
             EnemyPress.Create(contexts, Unit, Node, -GetSkeletonSpacePosition(HeadBone).Y * VisualContainer.Scale.Y);
         (m_Scene.Layers.Field.Get<ElbowRoom>() ?? m_Scene.Layers.Field.Add(new ElbowRoom())).Add(this);
-        if (m_Scene.IsCrowded || contexts.meta.missionConfig.value.Mode() is BattleMode.Pvp or BattleMode.FriendPvP)
-            m_Side = new SideMark(Unit.isSidePlayer, Node) { SortingOrder = -1 };
+        m_Side = new SideMark(Unit.isSidePlayer, Node) { SortingOrder = -1 };
 
         Unit.AddUnitFlippedListener(this);
         Unit.AddUnitFlippedRemovedListener(this);

@@ -5,6 +5,10 @@ namespace Tyrmoria.Game;
 abstract partial class BaseBuilding
 {
     const float HammeringSeconds = 1.6f, CheeringSeconds = 1.7f;
+
+    /// <summary>Until it can be entered.</summary>
+    public const float RepairSeconds = HammeringSeconds + CheeringSeconds;
+
     const string RepairSound = "Sounds/UI/base_construction";
 
     /// <summary>Also called when the view has reached the building after a battle.</summary>
@@ -38,11 +42,11 @@ abstract partial class BaseBuilding
         TutorialManager.Instance.UpdateStep(TutorialStepType.RepairBaseBuilding);
     }
 
-    /// <summary>Hammers behind a cloud of dust, and there it stands.</summary>
+    /// <summary>Blow by blow it stands there.</summary>
     protected IEnumerator Rebuild()
     {
         m_IsInteractable = false;
-        View.BeginRepair(HammeringSeconds);
+        View.BeginRepair(Stage, HammeringSeconds);
         yield return Wait.Seconds(HammeringSeconds);
         View.Rise(Stage);
         View.Highlight(true);

@@ -52,6 +52,12 @@ abstract partial class BaseBuilding : Behaviour, IPointerDownHandler, IPointerUp
 
     public void Measure() => View.Measure();
 
+    public void BringIntoView()
+    {
+        View.Measure();
+        World.CastleCamera.MoveTo(CastleWorld.ToWorldX(((Node)Object).Position.X));
+    }
+
     protected virtual void OnActivate() { }
     protected virtual void OnDeactivate() { }
     protected virtual void OnRepairBegun() { }

@@ -119,29 +119,30 @@ sealed class BuildingView
         m_Hammer = null;
     }
 
-    /// <summary>It trembles behind the dust.</summary>
-    public void BeginRepair(float seconds)
+    /// <summary>Somebody hammers, and with each blow more of the house stands where the ruin was.</summary>
+    public void BeginRepair(BuildingStage stage, float seconds)
     {
+        bool isNear = m_Place.Position.Y > FrontRow;
         m_Effects.Dust(seconds);
-        new Sequence()
-            .Append(Tweens.To(seconds, static () => 0, Tremble, 1))
-            .OwnedBy(m_Place);
+        Builder.Come(isNear ? m_World.Road : m_World.Terrace, Foot, isNear, seconds);
+        Tweens.To(seconds, static () => 0, done => Build(stage, done), 1).OwnedBy(m_Place);
     }
 
-    void Tremble(float done)
+    void Build(BuildingStage stage, float done)
     {
-        float blow = MathF.Abs(MathF.Sin(done * MathF.PI * 5));
+        float blow = Builder.Shake(done);
         m_World.Painting.SetBuildingStretch(m_Picture, m_Stretch = new Vector2(1 + 0.02f * blow, 1 - 0.035f * blow));
+        m_World.Painting.Build(m_Picture, stage, Builder.Built(done));
     }
 
-    /// <summary>Stands up out of the dust, a little higher than it is, and settles.</summary>
+    /// <summary>It is all there: leaps for joy once, and settles.</summary>
     public void Rise(BuildingStage stage)
     {
         ShowStage(stage);
         m_Effects.Cheer();
         m_World.Painting.SetBuildingLook(m_Picture, SKColors.White, m_Shown = 0.9f);
         Shine(0.3f);
-        m_Stretch = new Vector2(1.12f, 0.7f);
+        m_Stretch = new Vector2(1.07f, 0.86f);
         StretchTo(Vector2.One, 0.5f, Ease.OutBack);
     }
 }

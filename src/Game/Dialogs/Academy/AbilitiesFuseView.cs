@@ -19,6 +19,8 @@ public sealed class AbilitiesFuseView : AcademyView
     [FromLayout] Label m_ActionHintText = null!;
     [FromLayout] Label m_ChanceText = null!;
     [FromLayout] Widget m_Nobody = null!;
+    [FromLayout] Widget m_Gains = null!;
+    [FromLayout] Label[] m_GainTexts = null!;
 
     readonly ScreenHold m_Hold = new();
     List<IAbilityUpgradeResource> m_ScrollData = [];
@@ -45,6 +47,7 @@ public sealed class AbilitiesFuseView : AcademyView
     {
         SetResource(null);
         foreach (HeroAbilityItem item in m_HeroAbilityItems) item.SetupAbility(null, null);
+        m_Gains.SetActive(false);
         m_AbilityInfoView.Hide();
         base.ResetData();
         UpdateScroll();
@@ -73,6 +76,13 @@ public sealed class AbilitiesFuseView : AcademyView
         m_UpgradeGroup.SetActive(m_CurrentUpgradeResource is not null || CanLearn && teachers.Count > 0);
         m_LevelUpButtonGroup.Style = CanLearn ? ButtonStyle.Go : ButtonStyle.Asleep;
         if (teachers.Count > 0) m_ResourceHint.Text = Localization.Format("academy_no_teacher", PricesOf(teachers));
+    }
+
+    internal override void Renew()
+    {
+        // There may be more scrolls of the chosen kind.
+        SetResource(m_CurrentUpgradeResource);
+        base.Renew();
     }
 
     static string PricesOf(List<IAbilityUpgradeResource> teachers)
@@ -112,7 +122,7 @@ public sealed class AbilitiesFuseView : AcademyView
         }
         else if (resource == target) ResetData();
         else if (resource is UnitInfo twin)
-            AskToLeaveArmies(twin, ConfirmActionDialog.RedirectMode.FuseUnit, "add_fuse_unit_error_empty_army", () => Use(twin));
+            AskToLeaveArmies(twin, [], ConfirmActionDialog.RedirectMode.FuseUnit, "add_fuse_unit_error_empty_army", () => Use(twin));
         else Use(resource);
     }
 
@@ -129,6 +139,14 @@ public sealed class AbilitiesFuseView : AcademyView
         m_HeroAbilityItems[0].SetupAutoAttack(hero);
         for (int i = 1; i < m_HeroAbilityItems.Length; i++) m_HeroAbilityItems[i].SetupAbility(hero.GetAbility((AbilityType)(i - 1)), hero);
         foreach (HeroAbilityItem item in m_HeroAbilityItems) item.ShowIfItCanGrow(m_CurrentUpgradeResource);
+        // Read before it is paid: what the lesson may bring.
+        string[] gains = m_CurrentUpgradeResource is null ? [] : [.. m_HeroAbilityItems.Select(static item => item.NextLevel).OfType<string>()];
+        m_Gains.SetActive(gains.Length > 0);
+        foreach ((int place, Label text) in m_GainTexts.Index())
+        {
+            text.SetActive(place < gains.Length);
+            text.Text = gains.ElementAtOrDefault(place) ?? "";
+        }
     }
 
     void Use(IAbilityUpgradeResource resource)

@@ -58,7 +58,12 @@ public sealed partial class AcademyFuseDialog : BaseDialog
         if (Tabs.Select(tabIndex)) m_Views[tabIndex].InitView(m_ChosenRace);
     }
 
-    protected internal override void OnReturn() => m_Views[Tabs.Selected].UpdateScroll();
+    protected internal override void Renew()
+    {
+        if (Tabs.Selected < 0) return;
+        m_Views[Tabs.Selected].Renew();
+        UpdateAbilityFuseNotification();
+    }
 
     void OnRaceChosen()
     {

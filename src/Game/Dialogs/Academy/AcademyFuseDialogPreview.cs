@@ -63,6 +63,10 @@ sealed class AcademyFuseDialogPreview : Preview
     /// <summary>A hero by his id, or a scroll by its material.</summary>
     static void Click(string id) => Dialog<AcademyFuseDialog>().Choose((IAbilityUpgradeResource?)Player.GetHero(id) ?? Player.Inventory.GetMaterial(id)!);
 
+    static void OpenOsric() => Open(AcademyViewType.AbilitiesFuse,
+        static told => told["units"]!.AsArray().Single(static hero => (string?)hero!["id"] == "hero-osric")!["base_attack_level"] = 1,
+        "hero-osric", "plain_scroll");
+
     protected override void Describe()
     {
         Add("ranks", static () => Open(AcademyViewType.UnitsFuse));
@@ -74,9 +78,8 @@ sealed class AcademyFuseDialogPreview : Preview
         Add("nothing to learn at this rank", static () => Open(AcademyViewType.AbilitiesFuse, static told => { Grow(told); Capped(told); }, "hero-maren"));
         Add("a lesson in vain", static () => Open(AcademyViewType.AbilitiesFuse, static told => { Grow(told); Capped(told); }, "hero-maren", "twin-1"));
         Add("learning", static () => Open(AcademyViewType.AbilitiesFuse, clicks: ["hero-maren", "golden_scroll"]));
-        Add("before a lesson", static () => Open(AcademyViewType.AbilitiesFuse,
-            static told => told["units"]!.AsArray().Single(static hero => (string?)hero!["id"] == "hero-osric")!["base_attack_level"] = 1,
-            "hero-osric", "plain_scroll"), press: "HeroAbilityItems");
+        Add("much may grow", OpenOsric);
+        Add("before a lesson", OpenOsric, press: "HeroAbilityItems");
         Add("nothing to learn from",
             static () => Open(AcademyViewType.AbilitiesFuse, static told => told["inventory"]!["materials"] = new JsonArray(), "hero-tolk"));
         Add("learned", static () => Open(AcademyViewType.AbilitiesFuse, clicks: ["hero-maren", "twin-1"]), press: "LevelUpButtonGroup");

@@ -20,6 +20,9 @@ public abstract partial class AcademyView : Behaviour
     [Listens(typeof(UnitFuseItem), nameof(UnitFuseItem.OnFuseItemClicked))]
     protected internal abstract void OnFuseItemClicked(IAbilityUpgradeResource resource);
 
+    /// <summary>Heroes may have grown elsewhere, and there may be more to learn from.</summary>
+    internal virtual void Renew() => m_HeroesScroll.StayFor(UpdateScroll);
+
     protected virtual void ResetData() => SetChosenUnit(null);
 
     protected void SetChosenUnit(UnitInfo? hero)
@@ -38,35 +41,34 @@ public abstract partial class AcademyView : Behaviour
     protected bool IsOfChosenRace(UnitInfo hero) => m_ChosenRace == UnitRace.Unknown || hero.GetData()?.Race == m_ChosenRace;
 
     /// <summary>
-    /// A hero who fights in an army is given only after a question, and leaves his armies at once. The last one of an army stays.
+    /// A hero who fights in an army is chosen only after a question. He leaves it when he is given away, and the last one of an army stays.
     /// </summary>
-    protected static void AskToLeaveArmies(UnitInfo hero, ConfirmActionDialog.RedirectMode question, string refusal, Action given)
+    /// <param name="others">who is chosen already, and would leave with him</param>
+    protected static void AskToLeaveArmies(UnitInfo hero, IReadOnlyCollection<UnitInfo> others, ConfirmActionDialog.RedirectMode question, string refusal,
+        Action chosen)
     {
         if (!Player.IsHeroInAnyArmy(hero))
         {
-            given();
+            chosen();
             return;
         }
         ConfirmActionDialog? dialog = UIManager.Instance?.GetDialog<ConfirmActionDialog>();
         dialog?.Show(question, () =>
         {
             dialog.Hide();
-            if (Player.IsLastInAnyArmy(hero))
-            {
-                Toast(refusal);
-                return;
-            }
-            Player.TakeOutOfArmies(hero);
-            given();
+            if (Player.IsLastInAnyArmy(hero, others)) Toast(refusal);
+            else chosen();
         });
     }
 
     /// <summary>Whom the player has raised is named before he is gone.</summary>
-    protected static void ShowLoss(Label note, string usual, IEnumerable<UnitInfo> given)
-    {
-        string grown = UIHelper.List(given.Where(static hero => hero.HasGrown).Select(static hero => hero.GetName()));
-        (note.Text, note.Tone) = grown.Length > 0 ? (Localization.Format("academy_given_grown", grown), "red") : (Localization.Get(usual), "soft");
-    }
+    protected static void ShowLoss(Label note, string usual, IEnumerable<UnitInfo> given) =>
+        (note.Text, note.Tone) = Raised(given) is { } raised ? (raised, "red") : (Localization.Get(usual), "soft");
+
+    /// <summary>None when nobody has done anything for them.</summary>
+    protected static string? Raised(IEnumerable<UnitInfo> heroes) =>
+        UIHelper.List(heroes.Where(static hero => hero.HasGrown).Select(static hero => hero.GetName()).Distinct()) is { Length: > 0 } names
+            ? Localization.Format("academy_given_grown", names) : null;
 
     protected static void Toast(string term) => UIManager.Instance?.ShowNotifyPopup(Localization.Get(term));
 }

@@ -48,6 +48,10 @@ public sealed class HeroAbilityItem : BehaviourOn<Widget>
     public void ShowIfItCanGrow(IAbilityUpgradeResource? resource) =>
         m_GrowIcon.SetActive(m_AbilityOwner is { } hero && AbilityTraining.CanGrow(hero, Ability?.m_Level ?? hero.AttackLevel, resource));
 
+    /// <summary>What the next lesson would make of it; none where it can't grow.</summary>
+    public string? NextLevel => !m_GrowIcon.ActiveSelf || m_AbilityOwner is not { } hero ? null
+        : AbilityLook.AtNextLevel(Ability, hero) is var look ? $"{look.Name}: {look.AtLevel}" : null;
+
     /// <summary>It leaps up and shines until it is told of.</summary>
     public void PlayLevelUpFx()
     {

@@ -67,7 +67,8 @@ public sealed partial class UnitsDecomposeView : AcademyView
         if (resource is not UnitInfo hero) return;
         if (Array.Find(m_UnitsToDecomposeItems, item => item.Unit == hero) is { } place) RemoveUnitFromDecompose(place);
         else if (Array.Find(m_UnitsToDecomposeItems, static item => item.Unit is null) is { } free)
-            AskToLeaveArmies(hero, ConfirmActionDialog.RedirectMode.DecomposeUnit, "add_decompose_unit_error_empty_army", () => AddUnitToDecompose(free, hero));
+            AskToLeaveArmies(hero, m_UnitsToDecompose, ConfirmActionDialog.RedirectMode.DecomposeUnit, "add_decompose_unit_error_empty_army",
+                () => AddUnitToDecompose(free, hero));
     }
 
     void AddUnitToDecompose(UnitDecomposeItem place, UnitInfo hero)
@@ -88,7 +89,8 @@ public sealed partial class UnitsDecomposeView : AcademyView
     }
 
     /// <summary>
-    /// Only those whom nobody would miss: doubles as they came, without a star or a level that somebody has paid for. Nobody who fights in an army.
+    /// Only those whom nobody would miss: doubles as they came, without a star, a level or a lesson that somebody has paid for. Nobody who fights in an
+    /// army.
     /// </summary>
     void OnClickAutoFill()
     {
@@ -96,7 +98,7 @@ public sealed partial class UnitsDecomposeView : AcademyView
         foreach (UnitInfo hero in m_ScrollData)
         {
             if (Array.Find(m_UnitsToDecomposeItems, static item => item.Unit is null) is not { } place) break;
-            if (hero is not { Rank: 1, Level: 1 } || m_UnitsToDecompose.Contains(hero)
+            if (hero.Rank > 1 || hero.HasGrown || m_UnitsToDecompose.Contains(hero)
                 || Player.IsHeroInAnyArmy(hero) || Staying(hero.GameDataId) == 1) continue;
             place.SetUnit(hero);
             m_UnitsToDecompose.Add(hero);
@@ -116,7 +118,8 @@ public sealed partial class UnitsDecomposeView : AcademyView
         UnitInfo[] chosen = [.. m_UnitsToDecompose.OrderByDescending(static hero => (hero.Rank, hero.Level))];
         string[] last = [.. chosen.Where(hero => Staying(hero.GameDataId) == 0).Select(static hero => hero.GetName()).Distinct()];
         bool hasHighRank = chosen[0].Rank >= UnitRankToRequestConfirmDecompose;
-        if (last.Length == 0 && !hasHighRank && !m_IsFilledByItself)
+        string? raised = Raised(chosen);
+        if (last.Length == 0 && raised is null && !hasHighRank && !m_IsFilledByItself)
         {
             ProcessDecomposeUnits();
             return;
@@ -125,6 +128,7 @@ public sealed partial class UnitsDecomposeView : AcademyView
         if (last.Length > 0) dialog.ShowFarewell(last, Release, chosen);
         else dialog.Show(hasHighRank ? ConfirmActionDialog.RedirectMode.DecomposeHighRankUnit : ConfirmActionDialog.RedirectMode.DecomposeUnits,
             Release, chosen);
+        if (raised is not null) dialog.Warn(raised);
 
         void Release()
         {

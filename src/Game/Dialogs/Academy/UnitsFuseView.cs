@@ -102,7 +102,7 @@ public sealed partial class UnitsFuseView : AcademyView
             UpdateItems();
         }
         else if (Array.Find(m_FeedUnitSlots, slot => slot.CanAddUnitToSlot(hero, target)) is { } free)
-            AskToLeaveArmies(hero, ConfirmActionDialog.RedirectMode.FuseUnit, "add_fuse_unit_error_empty_army", () =>
+            AskToLeaveArmies(hero, [.. FeedUnits], ConfirmActionDialog.RedirectMode.FuseUnit, "add_fuse_unit_error_empty_army", () =>
             {
                 free.AddUnitToSlot(hero);
                 UpdateItems();

@@ -22,6 +22,7 @@ public sealed partial class GameSettingsDialog : BaseDialog
     [FromLayout] Widget m_LanguageRow = null!;
     [FromLayout] LanguagePopUpDialog m_LanguagePopUp = null!;
     [FromLayout] Widget m_AccountsRow = null!;
+    [FromLayout] Widget m_FriendsRow = null!;
     [FromLayout] Widget m_BugReportButton = null!;
     [FromLayout] Widget m_PolicyButton = null!;
     [FromLayout] Widget m_CommunityButton = null!;
@@ -29,6 +30,8 @@ public sealed partial class GameSettingsDialog : BaseDialog
     [FromLayout] Label m_VersionText = null!;
 
     FPSmode m_FpsMode;
+
+    public override bool IsAboutGame => true;
 
     protected override void Start()
     {
@@ -52,7 +55,8 @@ public sealed partial class GameSettingsDialog : BaseDialog
         m_AccountsRow.SetActive(GameSettingsAccountDialog.IsUseful);
         m_BugReportButton.SetActive(GameConfig.Instance.GetSupportEmail() is { Length: > 0 });
         m_PolicyButton.SetActive(GameData.Instance.Global.PolicyUrl is { Length: > 0 });
-        m_CommunityButton.SetActive(GameConfig.Instance.m_CommunityUrl is { Length: > 0 });
+        m_CommunityButton.SetActive(CommunityDialog.IsUseful);
+        m_FriendsRow.SetActive(!Whereabouts.IsLedByBuild);
         for (int i = 0; i < m_Views.Length; i++) m_Tabs[i].SetActive(m_Views[i].IsUseful);
         OnTabSelect(0);
     }
@@ -100,9 +104,10 @@ public sealed partial class GameSettingsDialog : BaseDialog
     void OnClickSounds() => LocalGameState.ToggleSoundsEnabled();
     void OnClickMusic() => LocalGameState.ToggleMusicEnabled();
     void OnClickAccountsButton() => UIManager.Instance?.ShowDialog(typeof(GameSettingsAccountDialog));
+    void OnClickFriendsButton() => UIManager.Instance?.ShowDialog(typeof(FriendsServerDialog));
     void OnClickBugReport() => Helper.SendBugReport();
     void OnClickPolicy() => PlatformPlugins.OpenUrl(GameData.Instance.Global.PolicyUrl!);
-    void OnClickCommunity() => PlatformPlugins.OpenUrl(GameConfig.Instance.m_CommunityUrl!);
+    void OnClickCommunity() => CommunityDialog.Open();
     void OnClickExitGame() => UIManager.Instance?.GetDialog<ConfirmActionDialog>()?.Show(ConfirmActionDialog.RedirectMode.ExitGame, null);
 }
 

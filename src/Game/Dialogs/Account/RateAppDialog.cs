@@ -3,11 +3,9 @@ namespace Tyrmoria.Game;
 /// <summary>Leads to the page where players meet, if there is one. It comes by itself only once, after a victory.</summary>
 public sealed class RateAppDialog : BaseDialog
 {
-    static string? Page => GameConfig.Instance.m_CommunityUrl is { Length: > 0 } page ? page : null;
-
     public static void TryShow()
     {
-        if (!LocalGameState.IsWinLastBattle || LocalGameState.RateAppDialogShowed || Page is null) return;
+        if (!LocalGameState.IsWinLastBattle || LocalGameState.RateAppDialogShowed || !CommunityDialog.IsUseful) return;
         if (PlayerProfile.Instance.IsMissionCompleted(Constants.Mission11Id, MissionDifficulty.Normal)
             && UIManager.Instance is { } manager && !manager.IsAnyDialogShown())
             manager.ShowDialog(typeof(RateAppDialog));
@@ -22,6 +20,6 @@ public sealed class RateAppDialog : BaseDialog
     void OnConfirm()
     {
         Hide();
-        if (Page is { } page) PlatformPlugins.OpenUrl(page);
+        CommunityDialog.Open();
     }
 }

@@ -11,10 +11,12 @@ public sealed partial class ArenaMenuItem : BattleMenuItem
 
     static string OpensAfter => MissionsDataStorage.Instance.OpensAfter(GameData.Instance.PvPData.RequiredMission);
 
-    protected override string State =>
-        !Player.IsPvPAvailable() ? OpensAfter
-        : !IsOpen ? Localization.Get("unavailable_general")
-        : !Player.IsQualified() ? Localization.Get("player_qualified")
+    public override bool HasMore => IsOpen && Player.GetPvpTicketsAmount() > 0;
+
+    protected override string State => !Player.IsPvPAvailable() ? OpensAfter : !IsOpen ? Localization.Get("unavailable_general")
+        : $"{Place}\n{Localization.Format("arena_tickets", Player.GetPvpTicketsAmount())}";
+
+    static string Place => !Player.IsQualified() ? Localization.Get("player_qualified")
         : Arena.GetPlayerLeague(Player.PvpRank) is { } league ? $"{league.Name}  ·  {UIHelper.FormatLongNumber(Player.PvpRank)}"
         : UIHelper.FormatLongNumber(Player.PvpRank);
 
@@ -30,5 +32,5 @@ public sealed partial class ArenaMenuItem : BattleMenuItem
     void OnSeason() => UpdateView();
 
     [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnPvpTicketsAmountChanged))]
-    void OnTickets() => UpdateNotification();
+    void OnTickets() => UpdateView();
 }

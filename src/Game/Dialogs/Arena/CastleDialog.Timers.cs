@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Tyrmoria.Game;
 
 /// <summary>What changes by the clock: tickets come back, and other opponents get cheaper again.</summary>
@@ -8,8 +6,6 @@ public sealed partial class CastleDialog
     [FromLayout] Counter m_PvpTicketsAmountText = null!;
     [FromLayout] Widget m_TicketsTimer = null!;
     [FromLayout] Countdown m_PvpTicketsRefreshTime = null!;
-
-    Routine? m_RefreshOpponentsTimer;
 
     static PvPData Rules => GameData.Instance.PvPData;
 
@@ -35,14 +31,6 @@ public sealed partial class CastleDialog
     void ShowRefreshPrice()
     {
         m_MatchMakingRefresh.Object.SetActive(true);
-        WriteRefreshPrice();
-        m_RefreshOpponentsTimer?.Stop();
-        m_RefreshOpponentsTimer = Arena.GetCurrentRefreshOpponentStep() > 0 ? StartRoutine(WaitForFirstPrice()) : null;
-    }
-
-    IEnumerator WaitForFirstPrice()
-    {
-        while (Arena.OpponentsGetRefreshTime() - ServerTime.UtcNow is var left && left > TimeSpan.Zero) yield return Wait.RealSeconds((float)left.TotalSeconds);
         WriteRefreshPrice();
     }
 

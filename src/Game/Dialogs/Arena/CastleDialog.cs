@@ -117,13 +117,23 @@ public sealed partial class CastleDialog : BaseDialog
         m_AttackPower.Text = Localization.Format("pvp_attack_power", UIHelper.FormatLongNumber(Player.GetArmy(PlayerArmyType.Default)?.GetPower() ?? 0, 0));
     }
 
+    /// <summary>His squads may have grown, and a new day makes other opponents cheap again.</summary>
+    protected internal override void Renew()
+    {
+        UpdateDefenceTeam();
+        UpdateTickets();
+        if (m_IsInSeason) WriteRefreshPrice();
+        foreach (PvpOpponentView view in m_Opponents) view.Renew();
+    }
+
     void UpdateDefenseRedPoint()
     {
         if (UINotificationsManager.Instance.HasDefenseTacticsNotification()) m_DefenseTeamRedPoint.Show();
         else m_DefenseTeamRedPoint.Hide();
     }
 
-    void OnClickRefresh() => SpendCrystalsDialog.Ask(Cost.Gems(Arena.GetCurrentRefreshOpponentsPrice()), Localization.Get("btn_new_opponents"), FindOthers);
+    void OnClickRefresh() => SpendCrystalsDialog.Ask(static () => Cost.Gems(Arena.GetCurrentRefreshOpponentsPrice()),
+        Localization.Get("btn_new_opponents"), FindOthers);
 
     /// <summary>The crystals are taken when the server has found them.</summary>
     void FindOthers()

@@ -3,7 +3,9 @@ namespace Tyrmoria.Game;
 /// <summary>Another player: who he is, and the army that defends him.</summary>
 public sealed class ProfileCardDialog : BaseDialog
 {
+    [FromLayout] Label m_Title = null!;
     [FromLayout] Widget m_View = null!;
+    [FromLayout] Widget m_NeighbourHint = null!;
     [FromLayout] PvpAvatarItem m_PlayerAvatar = null!;
     [FromLayout] Label m_PlayerName = null!;
     [FromLayout] Label m_PlayerGuild = null!;
@@ -21,6 +23,7 @@ public sealed class ProfileCardDialog : BaseDialog
         m_Wanted = userId;
         Show();
         m_View.SetActive(false);
+        m_Title.Text = "";
         Waiting.Load();
         ArenaSeason.Know(() => GameRequest.RequestPlayerInfo(userId, reply =>
         {
@@ -56,6 +59,8 @@ public sealed class ProfileCardDialog : BaseDialog
     void Fill(PvpOpponentInfo player)
     {
         m_View.SetActive(true);
+        m_Title.Text = Localization.Get(player.IsNeighbour ? "neighbour_title" : "profile_title");
+        m_NeighbourHint.SetActive(player.IsNeighbour);
         m_PlayerAvatar.Show(player.PlayerAvatarId, player.PlayerLevel, player.GetRankValue());
         m_PlayerName.Text = player.Name;
         m_PlayerGuild.Text = player.GuildName;

@@ -31,15 +31,27 @@ public sealed partial class PvpOpponentInfoDialog : BaseDialog
         m_RevengeBattleId = battleId;
         m_Type = !string.IsNullOrEmpty(battleId) ? PvpBattleType.Revenge : isFriendPvp ? PvpBattleType.Friend : PvpBattleType.Default;
         m_Ground.Place = ResourcesHelper.GetBattleBackground(BattleBackgroundType.Arena);
-        m_PlayerInfoView.ShowPlayer();
+        ShowSelf();
         m_OpponentInfoView.SetOpponentInfo(info);
-        List<PlayerSquadInfo> own = FromTheRear(Player.GetArmy(PlayerArmyType.Default)?.m_Squads ?? []), others = FromTheRear(info.m_Squads);
-        m_PlayerArmy.Show(own);
+        List<PlayerSquadInfo> others = FromTheRear(info.m_Squads);
         m_OpponentArmy.Show(others, looksLeft: true);
-        m_PlayerHeroes.Initialize(own, reverse: false);
         m_OpponentHeroes.Initialize(others, reverse: true);
         m_TicketsBack.SetActive(m_Type != PvpBattleType.Friend);
+    }
+
+    void ShowSelf()
+    {
+        m_PlayerInfoView.ShowPlayer();
+        List<PlayerSquadInfo> own = FromTheRear(Player.GetArmy(PlayerArmyType.Default)?.m_Squads ?? []);
+        m_PlayerArmy.Show(own);
+        m_PlayerHeroes.Initialize(own, reverse: false);
         UpdateTickets();
+    }
+
+    protected internal override void Renew()
+    {
+        ShowSelf();
+        m_OpponentInfoView.Renew();
     }
 
     /// <summary>Whoever fights in front stands in the middle, face to face with the others.</summary>

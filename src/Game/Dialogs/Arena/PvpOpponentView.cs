@@ -14,6 +14,7 @@ public class PvpOpponentView : Behaviour
     [FromLayout] SmallArmy? m_Army;
 
     Routine? m_Forecast;
+    float m_ForeseenPower;
 
     static PlayerProfile Player => PlayerProfile.Instance;
 
@@ -35,9 +36,16 @@ public class PvpOpponentView : Behaviour
     void Foresee()
     {
         m_Forecast?.Stop();
-        if (PvpOpponent is { } opponent && Player.GetArmy(PlayerArmyType.Default) is { } army)
-            m_Forecast = StartRoutine(FightForecast.Run(opponent, army.m_Squads,
-                outlook => m_PlayerPowerText.ShowChance(outlook, m_Outlook, army.GetPower(), opponent.GetPowerValue())));
+        if (PvpOpponent is not { } opponent || Player.GetArmy(PlayerArmyType.Default) is not { } army) return;
+        m_ForeseenPower = army.GetPower();
+        m_Forecast = StartRoutine(FightForecast.Run(opponent, army.m_Squads,
+            outlook => m_PlayerPowerText.ShowChance(outlook, m_Outlook, army.GetPower(), opponent.GetPowerValue())));
+    }
+
+    /// <summary>Another squad has another chance.</summary>
+    public void Renew()
+    {
+        if (Object.ActiveInTree && PvpOpponent is not null && Player.GetArmy(PlayerArmyType.Default)?.GetPower() != m_ForeseenPower) Foresee();
     }
 
     /// <summary>The player himself, with the army that he attacks with.</summary>

@@ -10,6 +10,7 @@ public sealed class RatingDialog : BaseDialog
 
     [FromLayout] DialogTab[] m_LeftTabs = null!;
     [FromLayout] Widget m_InfoTexts = null!;
+    [FromLayout] Widget m_NeighboursHint = null!;
     [FromLayout] RecyclingList m_Scroller = null!;
     [FromLayout] EmptyNote m_InfoText = null!;
     [FromLayout] Widget m_OwnPlace = null!;
@@ -140,6 +141,7 @@ public sealed class RatingDialog : BaseDialog
     void ShowRows(List<RatingItemInfo> rows, string emptyTerm)
     {
         m_Scroller.Show<RatingItem, RatingItemInfo>(rows, static (row, info) => row.SetInfo(info));
+        m_NeighboursHint.SetActive(rows.Exists(static row => row.IsNeighbour));
         m_InfoText.SetActive(rows.Count == 0 && emptyTerm.Length > 0);
         m_InfoText.Text = emptyTerm.Length > 0 ? Localization.Get(emptyTerm) : "";
     }

@@ -15,6 +15,9 @@ sealed class RatingItemInfo(JsonObject told, RatingDialog.TabType mode)
     /// <summary>Only where guilds stand side by side.</summary>
     public readonly string GuildId = told.Get<string>("guild_id") ?? "";
     public readonly string? AvatarId = told.Get<string>("avatar_id");
+
+    /// <summary>Somebody whom the server plays.</summary>
+    public readonly bool IsNeighbour = told.GetBool("is_neighbour", false);
     public readonly int PvpRating = told.GetInt("rating", 0);
     public readonly int Value = told.GetInt(mode switch { RatingDialog.TabType.Xp => "season_xp", RatingDialog.TabType.Boss => "stage", _ => "rating" }, 0);
 
@@ -63,7 +66,9 @@ sealed class RatingItem : ListCell
     {
         m_ItemInfo = info;
         bool isXp = info.Mode == RatingDialog.TabType.Xp, isGuild = info.Mode == RatingDialog.TabType.Boss, isFirst = info.Rank is >= 1 and <= Medals;
-        m_FrameBack.Look = isFirst ? CardLook.Ready : CardLook.Plain;
+        // Gold is oneself, here as in every list. The first three have their stars.
+        m_FrameBack.Look = info.PlayerId.Length > 0 && info.PlayerId == PlayerProfile.Instance.ProfileId
+            || info.GuildId.Length > 0 && info.GuildId == PlayerProfile.Instance.GuildId ? CardLook.Ready : CardLook.Plain;
         m_RatingBack.SetActive(isFirst);
         m_RatingText.Text = info.Rank < 0 ? Localization.Get("not_available_short") : UIHelper.FormatLongNumber(info.Rank);
         m_PvpAvatar.Object.SetActive(!isGuild);

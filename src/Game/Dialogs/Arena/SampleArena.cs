@@ -48,7 +48,7 @@ static class SampleArena
         (string name, string avatar, int level, int rating, string[] heroes) = s_People[index];
         return new JsonObject
         {
-            ["id"] = $"person-{index}", ["player_name"] = name, ["avatar_id"] = FixedIds.Of(avatar), ["level"] = level,
+            ["is_neighbour"] = true, ["id"] = $"person-{index}", ["player_name"] = name, ["avatar_id"] = FixedIds.Of(avatar), ["level"] = level,
             ["support_id"] = 100245 + index, ["pvp_rank"] = rating, ["guild_name"] = index % 2 == 0 ? "Night Owls" : "",
             ["units"] = List(heroes, (hero, _) => new()
             {
@@ -145,7 +145,7 @@ static class SampleArena
             Somebody one = s_People[index % s_People.Length];
             return new()
             {
-                ["rank"] = index + 1, ["id"] = $"person-{index}", ["name"] = one.Name, ["avatar_id"] = FixedIds.Of(one.Avatar),
+                ["is_neighbour"] = true, ["rank"] = index + 1, ["id"] = $"person-{index}", ["name"] = one.Name, ["avatar_id"] = FixedIds.Of(one.Avatar),
                 ["guild_name"] = index % 2 == 0 ? "Night Owls" : "", ["rating"] = 2100 - index * 110, [value] = 2100 - index * 110
             };
         });
@@ -153,7 +153,7 @@ static class SampleArena
             (index, _) => new() { ["id"] = $"person-{index}", ["name"] = s_People[index].Name, [value] = 2300 - index * 45, ["position"] = index + 1 });
         told["own"] = new JsonObject
         {
-            ["rank"] = 148, ["id"] = "me", ["name"] = "Linnet", ["avatar_id"] = FixedIds.Of(s_People[0].Avatar),
+            ["rank"] = 148, ["id"] = PlayerProfile.Instance.ProfileId, ["name"] = "Linnet", ["avatar_id"] = FixedIds.Of(s_People[0].Avatar),
             ["guild_name"] = "Five More Minutes", ["rating"] = 640, [value] = 640
         };
         return told;

@@ -60,7 +60,9 @@ static class SampleBosses
     {
         SampleArena.Enter(answers:
         [
-            ("EPISODES.SIEGE.LIST", static _ => new() { ["code"] = ErrorCode.NoSiegeSeason }), ("GUILDS.BOSS.LIST", _ => List(attempts)),
+            ("EPISODES.SIEGE.LIST", static _ => new() { ["code"] = ErrorCode.NoSiegeSeason }),
+            ("EPISODES.SIEGE.GUILD", static _ => SampleSiege.Besieged(0, isPeace: true)),
+            ("SCOUT.SHARED.LIST", static _ => new() { ["missions"] = new JsonArray() }), ("GUILDS.BOSS.LIST", _ => List(attempts)),
             ("GUILDS.BOSS.RATINGS.INPUT", _ => Shares(stages)), ("GUILDS.BOSS.START.PRECHECK", static _ => []),
             ("GUILDS.BOSS.INFO", static asked => new()
             {
@@ -116,31 +118,6 @@ sealed class WorldBossRatingsDialogPreview : Preview
         Add("guilds", static () => Show(3, WorldBossLeaders.Global), 1);
         Add("members", static () => Show(9, WorldBossLeaders.Guild), 1);
         Add("nobody", static () => Show(0, WorldBossLeaders.Guild), 1);
-    }
-}
-
-sealed class GuildEventsDialogPreview : Preview
-{
-    protected override void Describe()
-    {
-        Add("bosses", static () =>
-        {
-            SampleBosses.Enter();
-            Dialog<GuildEventsDialog>().Show(GuildEvents.world_boss);
-        });
-        Add("scouts", static () =>
-        {
-            SampleScouts.Enter();
-            Dialog<GuildEventsDialog>().Show(GuildEvents.scout);
-        });
-        Add("nobody asks", static () =>
-        {
-            SampleScouts.Enter().ScoutSharedMissions.Clear();
-            Dialog<GuildEventsDialog>().Show(GuildEvents.scout);
-        });
-        Add("sieges", static () => { SampleSiege.Enter(); Dialog<GuildEventsDialog>().Show(GuildEvents.map_control); });
-        Add("pause between sieges", static () => { SampleSiege.Enter(isPeace: true); Dialog<GuildEventsDialog>().Show(GuildEvents.map_control); });
-        Add("no siege of ours", static () => { SampleSiege.Enter(attacked: 0); Dialog<GuildEventsDialog>().Show(GuildEvents.map_control); });
     }
 }
 

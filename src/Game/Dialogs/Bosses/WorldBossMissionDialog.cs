@@ -57,6 +57,11 @@ public sealed class WorldBossMissionDialog : BaseDialog
         });
     }
 
+    protected internal override void Renew()
+    {
+        if (BossMissionInfo is { Data: { } data } info) FillView(info, data);
+    }
+
     static void TellGone() => Navigator.Tell("mission_unavailable");
 
     /// <returns>that the refusal is dealt with</returns>
@@ -112,11 +117,7 @@ public sealed class WorldBossMissionDialog : BaseDialog
                 Helper.ClearGuildWithAlert(Hide);
                 return true;
             }
-            return WorldBossKind.IsGone(error) && Waiting.End("mission_unavailable", () =>
-            {
-                UIManager.Instance?.GetDialog<GuildEventsDialog>()?.RefreshBosses();
-                Hide();
-            });
+            return WorldBossKind.IsGone(error) && Waiting.End("mission_unavailable", Hide);
         });
     }
 

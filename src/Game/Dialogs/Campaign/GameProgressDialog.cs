@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Tyrmoria.Game;
 
 /// <summary>What the way through the campaign gives: a strip of milestones over one bar, claimed in their order.</summary>
@@ -7,6 +9,9 @@ public sealed partial class GameProgressDialog : BaseDialog
     public const string Screen = "GameProgress";
 
     const float SecPerCellJumpTime = 0.5f, LongestJump = 2;
+
+    /// <summary>Of the view, to the building.</summary>
+    const float LongestWay = 5;
 
     [FromLayout] DialogTab[] m_DifficultyTabs = null!;
     [FromLayout] RecyclingList m_ScrollView = null!;
@@ -21,7 +26,8 @@ public sealed partial class GameProgressDialog : BaseDialog
     /// <param name="what">the difficulty to look at; without it the player's own choice</param>
     protected internal override void Open(object? what)
     {
-        if (what is MissionDifficulty difficulty) LocalGameState.UpdateChosenCampaignDifficulty(difficulty);
+        if ((what == NextDeed.Called ? Player.FindUnclaimedGameProgressReward() : what as MissionDifficulty?) is { } difficulty)
+            LocalGameState.UpdateChosenCampaignDifficulty(difficulty);
         Show();
     }
 
@@ -102,6 +108,21 @@ public sealed partial class GameProgressDialog : BaseDialog
         if (ready < 0) return;
         Navigator.Current.Toast(Localization.Format("game_progress_claim_previous_rewards", Number(ready)));
         m_ScrollView.JumpTo(ready, 0.5f, 0.5f, SecPerCellJumpTime, Ease.InOutCubic, () => (m_ScrollView.CellAt(ready) as MissionRewardItem)?.Hop());
+    }
+
+    /// <summary>In the castle. Whoever has seen the building rise comes back for the next gift, unless he has gone elsewhere meanwhile.</summary>
+    public void Repair(BaseBuildingType building)
+    {
+        RewardView.GoTo(building);
+        UIManager.Instance?.StartRoutine(ComeBack(building));
+    }
+
+    IEnumerator ComeBack(BaseBuildingType building)
+    {
+        double latest = GameTime.RealtimeSinceStartup + LongestWay;
+        yield return Wait.Until(() => Player.Base.IsBuildingRepaired(building) || GameTime.RealtimeSinceStartup > latest);
+        yield return Wait.Seconds(BaseBuilding.RepairSeconds);
+        if (UIManager.Instance?.IsAnyDialogShown() == false && !TutorialManager.Instance.IsUnderWay && Player.HasUnclaimedGameProgressReward()) Show();
     }
 
     void OnClickDifficultyTab(int difficultyIndex)

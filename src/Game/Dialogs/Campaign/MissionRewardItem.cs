@@ -83,7 +83,8 @@ public sealed class MissionRewardItem : ListCell
         if (IsGiftReady) Claim();
         else if (IsRewarded && BuildingToRepair == BaseBuildingType.unknown) Navigator.Tell("game_progress_reward_taken");
         else if (!IsWon) Navigator.Current.Toast(Localization.Format("game_progress_mission_not_completed", Mission.GetMissionNumber()));
-        else if (BuildingToRepair is var building && building != BaseBuildingType.unknown && (Reward is null || IsRewarded)) RewardView.GoTo(building);
+        else if (BuildingToRepair is var building && building != BaseBuildingType.unknown && (Reward is null || IsRewarded))
+            Manager.GetDialog<GameProgressDialog>()!.Repair(building);
         else Manager.GetDialog<GameProgressDialog>()!.PointAtReady();
     }
 

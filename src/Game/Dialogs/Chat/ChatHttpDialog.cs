@@ -11,6 +11,7 @@ public sealed partial class ChatHttpDialog : BaseDialog
     [FromLayout] RedPoint[] m_RedPoints = null!;
     [FromLayout] RecyclingList m_Scroller = null!;
     [FromLayout] Widget m_Empty = null!;
+    [FromLayout] Widget m_NeighboursHint = null!;
     [FromLayout] TextField m_InputField = null!;
 
     ChatHttpTabType m_ActiveTabType = ChatHttpTabType.None;
@@ -60,12 +61,16 @@ public sealed partial class ChatHttpDialog : BaseDialog
         UpdateRedPoints();
     }
 
+    /// <summary>What was said today was said yesterday now.</summary>
+    protected internal override void Renew() => ReloadScroller(keepPosition: true);
+
     void ReloadScroller(bool keepPosition)
     {
         IReadOnlyList<ChatHttpMessageInfo> messages = Chat.GetMessages(m_ActiveTabType) ?? [];
         float position = m_Scroller.ScrollPosition;
         bool stays = keepPosition && position < m_Scroller.Farthest - NearEnd;
         m_Empty.SetActive(messages.Count == 0);
+        m_NeighboursHint.SetActive(messages.Any(static message => message.IsNeighbour));
         m_Scroller.Show<ChatMessageView, ChatHttpMessageInfo>(messages, static (row, message) => row.SetData(message), share: 1);
         if (stays) m_Scroller.ScrollPosition = position;
     }

@@ -25,7 +25,7 @@ sealed class ChatHttpDialogPreview : Preview
             {
                 ["mseq"] = i + 1, ["subcid"] = author == "me" ? player.ProfileId : author,
                 ["name"] = author == "me" ? player.PlayerName : author, ["avatar"] = avatar, ["level"] = level,
-                ["m"] = words, ["rating"] = level * 60 - 300, ["cat"] = $"2026-05-14T{10 + i / 6:00}:{i % 6}5:00Z",
+                ["is_neighbour"] = author != "me", ["m"] = words, ["rating"] = level * 60 - 300, ["cat"] = $"2026-05-14T{10 + i / 6:00}:{i % 6}5:00Z",
             };
         })];
         ScriptedLine.Use(("PVP.SEASON", static _ => SampleArena.Season()), ("PVP.SEASON.BRACKETS", static _ => SampleArena.Brackets()),

@@ -20,8 +20,7 @@ public sealed class ChatSettingsDialog : BaseDialog
                 m_LanguageTabs.Add(m_LanguageTabTemplate.Create<ChatLanguageTab>(m_LanguageTabsScroll).SetupTab(language));
         (m_CommonCheckmark.On, m_GuildCheckmark.On) = (LocalGameState.BlockCommonChatNotifications, LocalGameState.BlockGuildChatNotifications);
         foreach (ChatLanguageTab tab in m_LanguageTabs) tab.Refresh();
-        // The server that comes with the game talks to no messenger.
-        m_MessengerButton.SetActive(OwnServer.Current is null);
+        m_MessengerButton.SetActive(LocalGameState.ServerConfig?.m_HasMessenger != false);
     }
 
     void OnClickShowTelegramCode() => UIManager.Instance?.ShowDialog(typeof(TelegramCodeDialog));

@@ -19,7 +19,9 @@ public sealed partial class LootboxContentDialog
 
     /// <summary>Its neighbour may have become ready, too: then it can begin.</summary>
     [Listens(typeof(LootboxInfo), nameof(LootboxInfo.OnStateChanged))]
-    void OnCastleChestChanged(LootboxInfo _)
+    void OnCastleChestChanged(LootboxInfo _) => Renew();
+
+    protected internal override void Renew()
     {
         if (m_CastleChest is { } chest) ShowThawing(chest);
     }
@@ -51,7 +53,7 @@ public sealed partial class LootboxContentDialog
     }
 
     void Hurry(LootboxInfo chest) =>
-        SpendCrystalsDialog.Ask(Cost.Gems(chest.GetInstantOpenPrice()), Localization.Get(chest.m_Data?.Name ?? ""), () => OpenCastleChest(chest));
+        SpendCrystalsDialog.Ask(() => Cost.Gems(chest.GetInstantOpenPrice()), Localization.Get(chest.m_Data?.Name ?? ""), () => OpenCastleChest(chest));
 
     void OpenCastleChest(LootboxInfo chest)
     {

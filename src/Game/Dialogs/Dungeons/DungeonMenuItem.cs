@@ -4,6 +4,7 @@ namespace Tyrmoria.Game;
 public sealed partial class DungeonMenuItem : BattleMenuItem
 {
     protected override bool IsOpen => PlayerProfile.Instance.Base.IsBuildingRepaired(BaseBuildingType.dungeons);
+    public override bool HasMore => IsOpen && DungeonsManager.Instance is { IsInited: true } dungeons && dungeons.GetAvailableAttempts() > 0;
     protected override bool HasNews => UINotificationsManager.Instance.NeedShowDungeonNotification();
 
     protected override string State => !IsOpen ? Localization.Get("need_to_repair_dungeons")

@@ -11,41 +11,43 @@ public sealed class DungeonsSpendCrystalsDialog : BaseDialog
 
     static DungeonsManager Dungeons => DungeonsManager.Instance;
     static PlayerProfile Player => PlayerProfile.Instance;
-    static int UnlockPrice => GameData.Instance.Dungeons.UnlockDungeonPrice;
+    int Price => m_Dungeon is null ? Dungeons.GetBuyAttemptsPrice() : GameData.Instance.Dungeons.UnlockDungeonPrice;
 
-    public void ShowBuyAttempt() => Show(null, Localization.Get("out_of_attempts_hard_mission"), "btn_buy", Dungeons.GetBuyAttemptsPrice());
+    public void ShowBuyAttempt() => Show(null, Localization.Get("out_of_attempts_hard_mission"), "btn_buy");
 
     public void ShowUnlockDungeon(DungeonInfo dungeonInfo) =>
-        Show(dungeonInfo, Localization.Format("unlock_dungeon_description", Localization.Get(dungeonInfo.Data?.Name ?? "")), "btn_unlock", UnlockPrice);
+        Show(dungeonInfo, Localization.Format("unlock_dungeon_description", Localization.Get(dungeonInfo.Data?.Name ?? "")), "btn_unlock");
 
-    void Show(DungeonInfo? dungeon, string description, string button, int price)
+    void Show(DungeonInfo? dungeon, string description, string button)
     {
         m_Dungeon = dungeon;
         Show();
         m_DescriptionText.Text = description;
         m_PriceText.Text = Localization.Get(button);
-        m_PriceText.Show(Cost.Gems(price));
+        m_PriceText.Show(Cost.Gems(Price));
+    }
+
+    /// <summary>The new day has opened the dungeon, or brought tries: nobody pays for what he has.</summary>
+    bool IsNeedless()
+    {
+        int attempts = Dungeons.GetAvailableAttempts();
+        if (m_Dungeon is null ? attempts <= 0 : !m_Dungeon.IsAvailable()) return false;
+        if (m_Dungeon is null) Navigator.Current.Toast(Localization.Format("attempts_amount", attempts));
+        else Navigator.Tell("dungeon_is_available_hint");
+        Hide();
+        return true;
+    }
+
+    protected internal override void Renew()
+    {
+        if (!IsNeedless()) m_PriceText.Show(Cost.Gems(Price));
     }
 
     void OnClickUnlock()
     {
-        if (!m_PriceText.IsSeen) return;
-        if (m_Dungeon is { } dungeon) Unlock(dungeon);
-        else if (Player.EnoughGems(Dungeons.GetBuyAttemptsPrice(), redirectToShopOnFail: true) && Dungeons.BuyAttempt()) Hide();
-    }
-
-    void Unlock(DungeonInfo dungeon)
-    {
-        Dungeons.TryRefreshDungeons();
-        if (dungeon.IsAvailable())
-        {
-            Navigator.Tell("dungeon_is_available_hint");
-            Hide();
-        }
-        else if (Player.TrySpendGems(UnlockPrice, redirectToShopOnFail: true))
-        {
-            Dungeons.UnlockDungeon(dungeon);
-            Hide();
-        }
+        if (!m_PriceText.IsSeen || IsNeedless() || !Player.EnoughGems(Price, redirectToShopOnFail: true)) return;
+        if (m_Dungeon is null) Dungeons.BuyAttempt();
+        else if (Player.TrySpendGems(Price)) Dungeons.UnlockDungeon(m_Dungeon);
+        Hide();
     }
 }

@@ -39,6 +39,8 @@ public sealed partial class EndlessDungeonDialog : BaseDialog
         m_MissionsScroll.RefreshCells();
     }
 
+    protected internal override void Renew() => UpdateAttemptsAmount();
+
     void OnClickInfo() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(GameHelperMechanic.Dungeons);
 }
 

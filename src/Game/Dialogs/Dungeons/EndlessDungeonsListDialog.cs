@@ -66,7 +66,7 @@ public sealed partial class EndlessDungeonsListDialog : BaseDialog
     }
 
     [Listens(typeof(DungeonsManager), nameof(DungeonsManager.OnAttemptsAmountChanged))]
-    void OnAttempts()
+    protected internal override void Renew()
     {
         if (Dungeons.IsInited) UpdateView();
     }

@@ -77,7 +77,7 @@ public sealed partial class AlchemyEventView : EventView
     {
         bool isReady = m_EventInfo.IsFreeReagentAvailable();
         m_BtnCollectBuy.Text = Localization.Get(isReady ? "btn_collect" : "btn_buy");
-        m_BtnCollectBuy.Style = isReady ? ButtonStyle.Go : ButtonStyle.Pay;
+        m_BtnCollectBuy.Style = isReady ? ButtonStyle.Go : ButtonStyle.Plain;
         if (isReady) m_TimerText.Stop(Localization.Get("ready"));
         else m_TimerText.Show(m_EventInfo.GetNextFreeReagentTime(), OnFreeReagentReady);
     }

@@ -28,6 +28,12 @@ public sealed partial class EventsDialog : BaseDialog
         EventsManager.Instance.UpdateEvents(fullUpdate: false);
     }
 
+    /// <summary>The next run of an event has begun: only the server knows until when it lasts.</summary>
+    protected internal override void Renew()
+    {
+        if (EventsManager.Instance.NeedUpdateEvents()) EventsManager.Instance.UpdateEvents(fullUpdate: false);
+    }
+
     protected override void OnHide()
     {
         base.OnHide();

@@ -20,6 +20,7 @@ static class SampleEvents
     public static ScriptedLine Begin(GameEventType active, int open = 4, int hammers = 3, int points = 230, bool isReady = false, bool isEmptyHanded = false)
     {
         SamplePlayer.Enter();
+        s_Begin = ServerTime.UtcNow;
         EventsManager.Instance.Reset();
         Inventory bags = PlayerProfile.Instance.Inventory;
         foreach (AlchemyEventCase recipe in AlchemyEventsDataStorage.Instance.Records.First().Cases)
@@ -34,7 +35,9 @@ static class SampleEvents
             ("EVENTS.ACT", asked => Act((string)asked["kind"]!, asked["args"]!.AsObject(), points)));
     }
 
-    static string At(double hours) => ServerTime.UtcNow.AddHours(hours).ToString("yyyy-MM-ddTHH:mm:ssZ", System.Globalization.CultureInfo.InvariantCulture);
+    static DateTime s_Begin;
+
+    static string At(double hours) => s_Begin.AddHours(hours).ToString("yyyy-MM-ddTHH:mm:ssZ", System.Globalization.CultureInfo.InvariantCulture);
 
     static JsonObject Times(string id, GameEventType active)
     {

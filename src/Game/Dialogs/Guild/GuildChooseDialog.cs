@@ -26,7 +26,7 @@ public sealed class GuildChooseDialog : GuildDialog
         if (!Player.IsInGuild() && !Player.IsGuildAvailable())
         {
             m_Pale.SetActive(false);
-            TellMission();
+            TellWhatOpensGuilds();
             return;
         }
         Waiting.Hold();
@@ -87,7 +87,7 @@ public sealed class GuildChooseDialog : GuildDialog
     void OnClickCreate()
     {
         if (Player.IsInGuild()) Navigator.Tell("guild_cannot_create_guild_hint");
-        else if (!Player.IsGuildAvailable()) TellMission();
+        else if (!Player.IsGuildAvailable()) TellWhatOpensGuilds();
         else UIManager.Instance?.ShowDialog(typeof(GuildCreateDialog));
     }
 

@@ -15,8 +15,7 @@ public abstract class GuildDialog : BaseDialog
         return false;
     };
 
-    /// <summary>Which mission opens guilds.</summary>
-    protected static void TellMission() => Navigator.Current.Toast(MissionsDataStorage.Instance.OpensAfter(Rules.RequiredMission));
+    protected static void TellWhatOpensGuilds() => Navigator.Current.Toast(Helper.GetWhatOpensGuilds());
 
     protected static void ShowHelp() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(GameHelperMechanic.Castle);
 }

@@ -26,6 +26,12 @@ public sealed class GuildMembersDialog : GuildDialog
         RefreshView();
     }
 
+    /// <summary>Since when somebody is away.</summary>
+    protected internal override void Renew()
+    {
+        if (m_MembersList.Count > 0) m_Scroll.StayFor(() => SelectTab((int)m_ViewMode));
+    }
+
     SceneObject TabOf(GuildMembersView mode) => m_Tabs[(int)mode].Object;
 
     void RefreshView()
@@ -34,6 +40,7 @@ public sealed class GuildMembersDialog : GuildDialog
         ArenaSeason.Know(() => GameRequest.GuildGetMembers(m_GuildId, reply =>
         {
             Waiting.End();
+            if (GuildManager.HearExclusion(reply, Hide)) return;
             m_MembersList = GuildManager.ReadMembers(reply);
             ShowTabs(RoleOfPlayer());
             m_Pale.SetActive(false);
@@ -85,19 +92,19 @@ public sealed class GuildMembersDialog : GuildDialog
         send(member.m_Id, _ =>
         {
             if (notice is not null) Navigator.Tell(notice);
-            Renew();
+            LookAgain();
         }, error =>
         {
             if (!refusals.Contains(error.m_ServerErrorCode)) return false;
-            Renew();
+            LookAgain();
             return true;
         });
     }
 
-    void Renew()
+    void LookAgain()
     {
         Waiting.End();
         RefreshView();
-        UIManager.Instance?.GetDialog<GuildViewDialog>()?.Renew();
+        UIManager.Instance?.GetDialog<GuildViewDialog>()?.Reload();
     }
 }

@@ -8,7 +8,7 @@ public sealed partial class GuildViewDialog
         if (m_Info is not { } guild) return;
         if (Player.IsInGuild()) Navigator.Tell("guild_already_in_guild_hint", GoToOwnGuild);
         else if (Player.Level < guild.RequiredLevel) Navigator.Current.Toast(Localization.Format("guild_required_level_hint", guild.RequiredLevel));
-        else if (!Player.IsGuildAvailable()) TellMission();
+        else if (!Player.IsGuildAvailable()) TellWhatOpensGuilds();
         else if (!IsAsked(guild)) Join(guild);
         else if (guild.Privacy != GuildPrivacyType.Private) Knock(guild);
     }

@@ -58,9 +58,15 @@ public sealed partial class GuildViewDialog : GuildDialog
     }
 
     /// <summary>Who belongs to it has changed while the page was open.</summary>
-    public void Renew()
+    public void Reload()
     {
         if (IsShown() && m_Info?.Id is { } id) Load(id);
+    }
+
+    /// <summary>Its door may be open to him now, or closed, and what could be done for it is done.</summary>
+    protected internal override void Renew()
+    {
+        if (m_Content.ActiveSelf && m_Info is { } guild) ShowButtons(guild);
     }
 
     void Load(string guildId)
@@ -68,6 +74,11 @@ public sealed partial class GuildViewDialog : GuildDialog
         Waiting.Hold();
         GameRequest.GuildGetInfo(guildId, reply =>
         {
+            if (GuildManager.HearExclusion(reply, Hide))
+            {
+                Waiting.End();
+                return;
+            }
             m_Info = GuildManager.ReadGuild(reply);
             Fill(m_Info);
             Waiting.End();
@@ -148,12 +159,6 @@ public sealed partial class GuildViewDialog : GuildDialog
 
     /// <summary>Something can be done for the guild, or with it.</summary>
     void SetNotification() => m_EventsNotification.Show(GuildEventsDialog.GetExpiredTimer());
-
-    [Listens(typeof(BaseDialog), nameof(BaseDialog.OnDialogHide))]
-    void OnDialogHidden(BaseDialog dialog)
-    {
-        if (dialog is GuildEventsDialog) SetNotification();
-    }
 
     void OnClickEvents() => UIManager.Instance?.GetDialog<GuildEventsDialog>()?.Show(GuildEventsDialog.MostUrgent);
 

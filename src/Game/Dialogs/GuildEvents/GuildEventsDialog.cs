@@ -41,7 +41,15 @@ public sealed class GuildEventsDialog : BaseDialog
 
     public void SelectTab(int tabIndex)
     {
-        if (Tabs.Select(tabIndex)) m_TabViews[tabIndex].UpdateView();
+        if (!Tabs.Select(tabIndex)) return;
+        // What was there before may not be true any more.
+        ((Widget)m_TabViews[tabIndex].Object).Alpha = 0;
+        m_TabViews[tabIndex].UpdateView();
+    }
+
+    protected internal override void Renew()
+    {
+        if (Tabs.Selected >= 0) m_TabViews[Tabs.Selected].UpdateView();
     }
 
     /// <summary>How long something can still be done for the guild without paying; nothing, or less, when there is nothing to do.</summary>
@@ -58,12 +66,6 @@ public sealed class GuildEventsDialog : BaseDialog
     {
         m_ScoutNotification.Show(HelpTimer);
         m_BossNotification.Show(WorldBossesManager.Instance.GetBossExpiredTimer());
-    }
-
-    /// <summary>Somebody has seen that they are not as this screen shows them.</summary>
-    public void RefreshBosses()
-    {
-        if (Tabs.Selected == (int)GuildEvents.world_boss) m_TabViews[Tabs.Selected].UpdateView();
     }
 
     void OnClickInfo() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(GameHelperMechanic.Castle);

@@ -18,6 +18,7 @@ public sealed class MapControlListView : GuildEventTabGroup
 
     public override void UpdateView()
     {
+        Home.Alpha = 1;
         m_SeasonInfo.SetActive(false);
         m_EmptyText.SetActive(false);
         m_SiegeTime.Stop();

@@ -9,7 +9,6 @@ public sealed partial class ScoutsListView : GuildEventTabGroup
 
     public override void UpdateView()
     {
-        Home.Alpha = 0;
         Dialog.Waiting.Hold();
         ScoutManager.Instance.UpdateSharedMissionsList(() =>
         {

@@ -12,7 +12,6 @@ public sealed class WorldBossListView : GuildEventTabGroup
         if (m_IsUpdating) return;
         m_IsUpdating = true;
         Dialog.Waiting.Hold();
-        Home.Alpha = 0;
         GameRequest.GetWorldBossesList(checkGuild: false, reply =>
         {
             m_IsUpdating = false;

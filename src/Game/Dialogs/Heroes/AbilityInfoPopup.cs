@@ -30,13 +30,9 @@ public sealed class AbilityInfoPopup : BehaviourOn<Popover>
     }
 
     /// <summary>What it does now, and what another lesson would make of it: somebody is about to pay for that.</summary>
-    public void ShowWithNextLevel(AbilityInfo? ability, UnitInfo hero, Widget? beside)
-    {
-        Show(Look(0), "current_level", beside, Look(1).AtLevel);
-
-        AbilityLook Look(int more) => ability is null ? AbilityLook.OfAutoAttack(hero, showDiff: more > 0, hero.AttackLevel + more)
-            : AbilityLook.Of(new(ability.m_Data, ability.m_Level + more), hero, showDiff: more > 0);
-    }
+    public void ShowWithNextLevel(AbilityInfo? ability, UnitInfo hero, Widget? beside) =>
+        Show(ability is null ? AbilityLook.OfAutoAttack(hero, showDiff: false) : AbilityLook.Of(ability, hero, showDiff: false),
+            "current_level", beside, AbilityLook.AtNextLevel(ability, hero).AtLevel);
 
     void Show(AbilityLook ability, string title, Widget? beside, string next = "")
     {

@@ -24,6 +24,11 @@ readonly record struct AbilityLook(string? Icon, ItemQuality Frame, string Name,
             Localization.Get("auto_attack_desc"), Localization.Format("auto_attack_lvl_desc", value));
     }
 
+    /// <summary>With one lesson more, and what that changes.</summary>
+    /// <param name="ability">none: the plain attack</param>
+    public static AbilityLook AtNextLevel(AbilityInfo? ability, UnitInfo hero) => ability is null
+        ? OfAutoAttack(hero, showDiff: true, hero.AttackLevel + 1) : Of(new(ability.m_Data, ability.m_Level + 1), hero, showDiff: true);
+
     static string Percent(float share) => share.ToString("0.%", Localization.Habits);
 
     public static ItemQuality FrameOf(AbilityType type) => type switch

@@ -11,7 +11,7 @@ public sealed class HeroEquipmentView : Behaviour
 
     UnitInfo? m_UnitInfo;
     List<EquipmentPlayerItem> m_ScrollData = [];
-    EquipmentType m_ActiveEquipmentType = EquipmentType.Unknown;
+    EquipmentType m_ActiveEquipmentType = EquipmentType.Unknown, m_ShownType = EquipmentType.Unknown;
 
     public EquipmentType SlotType => m_ActiveEquipmentType;
 
@@ -27,12 +27,17 @@ public sealed class HeroEquipmentView : Behaviour
 
     public void UpdateView(UnitInfo hero)
     {
-        m_UnitInfo = hero;
+        bool isSame = (hero, m_ActiveEquipmentType) == (m_UnitInfo, m_ShownType);
+        (m_UnitInfo, m_ShownType) = (hero, m_ActiveEquipmentType);
         m_ScrollData = PlayerProfile.Instance.Inventory.GetEquipmentForUnit(m_ActiveEquipmentType, hero);
         m_ScrollData.Sort(static (x, y) => x.IsEquipped().CompareTo(y.IsEquipped()) is not 0 and var worn ? worn : Inventory.CompareItems(x, y));
         m_Better.Show(hero, m_ActiveEquipmentType);
         m_EmptyText.SetActive(m_ScrollData.Count == 0);
-        m_Scroller.ShowGrid<ScrollEquipmentItem, EquipmentPlayerItem>(m_ScrollData, (cell, item) => cell.UpdateInfo(item, hero), ItemsInRow);
+        if (isSame) m_Scroller.StayFor(ShowList);
+        else ShowList();
+
+        void ShowList() =>
+            m_Scroller.ShowGrid<ScrollEquipmentItem, EquipmentPlayerItem>(m_ScrollData, (cell, item) => cell.UpdateInfo(item, hero), ItemsInRow);
     }
 
     public void HideView()

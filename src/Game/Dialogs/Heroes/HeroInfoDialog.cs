@@ -47,10 +47,22 @@ public sealed partial class HeroInfoDialog : BaseDialog
         if (what is (UnitInfo, EquipmentType slot)) m_UnitView.SelectEquipmentSlot(slot);
     }
 
-    protected internal override void OnReturn()
+    /// <summary>He may have risen, learned or got something better elsewhere. One who is gone makes room by himself.</summary>
+    protected internal override void Renew()
     {
-        if (SlotAtSmithy is { } slot) ShowItemsFor(slot);
+        if (m_Unit is not { } hero || IsLost) return;
+        EquipmentItemCell? slot = SlotAtSmithy ?? (m_EquipmentView.Object.ActiveSelf ? m_UnitView.GetItemSlot(m_EquipmentView.SlotType) : null);
+        bool wasAtSmithy = SlotAtSmithy is not null;
         SlotAtSmithy = null;
+        m_UnitView.Renew();
+        if (slot is null)
+        {
+            SelectOrUpdateTab(Math.Max(0, m_ActiveTabIndex));
+            return;
+        }
+        ShowItemsFor(slot);
+        m_EquipmentView.UpdateView(hero);
+        if (wasAtSmithy) m_UnitView.ShowGain();
     }
 
     public void UpdateView(UnitInfo hero)

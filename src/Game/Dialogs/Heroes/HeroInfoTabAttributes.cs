@@ -8,6 +8,8 @@ public sealed partial class HeroInfoTabAttributes : UnitInfoTabGroup
 
     UnitInfo? m_UnitInfo;
 
+    protected override void OnDisabled() => m_UnitInfo = null;
+
     [Listens(typeof(UnitInfo), nameof(UnitInfo.OnLevelChanged))]
     void Refresh(UnitInfo hero)
     {
@@ -23,8 +25,9 @@ public sealed partial class HeroInfoTabAttributes : UnitInfoTabGroup
 
     public override void UpdateView(UnitInfo hero)
     {
+        // What is told of the same hero stays open.
+        if (hero != m_UnitInfo) m_Hint?.Hide();
         m_UnitInfo = hero;
-        m_Hint?.Hide();
         for (int i = 0; i < m_Lines.Length; i++) m_Lines[i].Show((AttributeType)i, TextOf(hero, (AttributeType)i));
     }
 

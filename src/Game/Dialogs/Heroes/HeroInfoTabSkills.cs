@@ -11,6 +11,8 @@ public sealed partial class HeroInfoTabSkills : UnitInfoTabGroup
 
     UnitInfo? m_UnitInfo;
 
+    protected override void OnDisabled() => m_UnitInfo = null;
+
     [Listens(typeof(EquipmentPlayerItem), nameof(EquipmentPlayerItem.OnItemStateChanged))]
     void OnItemChanged(EquipmentPlayerItem item)
     {
@@ -26,8 +28,9 @@ public sealed partial class HeroInfoTabSkills : UnitInfoTabGroup
 
     public override void UpdateView(UnitInfo hero)
     {
+        // What is told of the same hero stays open.
+        if (hero != m_UnitInfo) m_AbilityView.Hide();
         m_UnitInfo = hero;
-        m_AbilityView.Hide();
         ShowAbilities(hero);
     }
 

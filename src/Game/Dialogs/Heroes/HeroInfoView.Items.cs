@@ -41,6 +41,7 @@ public sealed partial class HeroInfoView
     public void OnEquipItem(EquipmentPlayerItem item)
     {
         if (m_UnitInfo is not { } hero || GetItemSlot(item.m_Data!.Type) is not { } slot) return;
+        RememberPower();
         HeroOutfit.Equip(hero, item);
         slot.UpdateInfo(hero, animated: true);
         ShowChange();
@@ -62,6 +63,7 @@ public sealed partial class HeroInfoView
     public void OnUnequipItem(EquipmentPlayerItem item)
     {
         if (m_UnitInfo is not { } hero) return;
+        RememberPower();
         HeroOutfit.Unequip(hero, item.m_Data!.Type);
         GetItemSlot(item.m_Data.Type)?.UpdateInfo(hero, animated: false);
         ShowChange();
@@ -70,6 +72,7 @@ public sealed partial class HeroInfoView
     [Listens(typeof(ItemExploring), nameof(ItemExploring.OnEnhance))]
     public void OnEnhaceItem(EquipmentPlayerItem item)
     {
+        RememberPower();
         m_Dialog.HideEquipmentView();
         m_Dialog.SlotAtSmithy = GetItemSlot(item.m_Data!.Type);
         Navigator.Current.Open(ItemExploring.Smithy, item);
@@ -78,8 +81,14 @@ public sealed partial class HeroInfoView
     void ShowChange()
     {
         UpdateUnitParams();
+        ShowGain();
         m_Dialog.HideEquipmentView();
     }
+
+    void RememberPower() => m_PowerBefore = m_UnitInfo is { } hero ? Math.Round(hero.GetPower()) : null;
+
+    /// <summary>The power leaps, and what an item has brought stands beside it.</summary>
+    public void ShowGain() => Leap(m_PowerText);
 
     /// <summary>Whatever was changed: what it gives, and what may be improved now, is another.</summary>
     [Listens(typeof(EquipmentPlayerItem), nameof(EquipmentPlayerItem.OnItemStateChanged))]

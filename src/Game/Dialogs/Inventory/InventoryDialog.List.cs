@@ -11,7 +11,8 @@ public sealed partial class InventoryDialog
         for (int i = 0; i < tabs.Length; i++)
         {
             List<IInventoryItem> items = m_CurrentViewMode == ViewMode.Equipments ? EquipmentOf((EquipmentsTabs)i) : MaterialsOf((MaterialsTabs)i);
-            tabs[i].Show(items.Count, isSelected: i == m_CurrentTabIndex);
+            // The first one also has what belongs to none of the others: no sum would be right.
+            tabs[i].Show(i == 0 ? null : items.Count, isSelected: i == m_CurrentTabIndex);
             if (i == m_CurrentTabIndex) m_ScrollData = items;
         }
         m_ScrollData.Sort(Inventory.CompareItems);
@@ -31,14 +32,15 @@ public sealed partial class InventoryDialog
     [Listens(typeof(Inventory), nameof(Inventory.OnInventoryChanged))]
     void OnInventoryChanged() => FrameLoop.OncePerFrame(m_UpdateCurrentView);
 
-    /// <summary>Something came or went: the choice stays at its place in the list.</summary>
+    /// <summary>Something came, went or has grown: the choice follows its item, and when that is gone it stays at its place in the list.</summary>
     void UpdateCurrentView()
     {
         if (!IsShown()) return;
         UpdateMaterialsNotification();
         FillList();
         m_Scroll.ReloadInPlace();
-        Choose(m_CurrentItemIndex);
+        int index = m_CurrentItem is null ? -1 : m_ScrollData.IndexOf(m_CurrentItem);
+        Choose(index < 0 ? m_CurrentItemIndex : index);
         int row = m_CurrentItemIndex / m_NumberOfItemsInRow;
         if (m_Scroll.CellAt(row) is null) m_Scroll.JumpTo(row, viewOffset: 0.5f, cellOffset: 0.5f);
     }

@@ -36,7 +36,22 @@ public sealed partial class InventoryDialog : BaseDialog, IListDelegate
     protected override void OnCreated() => m_UpdateCurrentView = UpdateCurrentView;
 
     /// <param name="what">a <see cref="ViewMode"/>; else materials</param>
-    protected internal override void Open(object? what) => Show(what as ViewMode? ?? ViewMode.Materials);
+    protected internal override void Open(object? what)
+    {
+        Show(what as ViewMode? ?? ViewMode.Materials);
+        if (what == NextDeed.Called) ShowReadySoul();
+    }
+
+    /// <summary>The souls of somebody new, who only waits for his name to be called.</summary>
+    void ShowReadySoul()
+    {
+        if (Souls.SomebodyNew()?.SoulData?.Id is not { } soul) return;
+        OnClickTopTab((int)MaterialsTabs.Souls);
+        int index = m_ScrollData.FindIndex(item => item is MaterialPlayerItem stack && stack.m_Data.Id == soul);
+        if (index < 0) return;
+        Choose(index);
+        m_Scroll.JumpTo(index / m_NumberOfItemsInRow);
+    }
 
     public void Show(ViewMode mode)
     {
@@ -51,6 +66,8 @@ public sealed partial class InventoryDialog : BaseDialog, IListDelegate
         ToggleViewMode((int)m_CurrentViewMode);
         UpdateMaterialsNotification();
     }
+
+    protected internal override void Renew() => UpdateCurrentView();
 
     protected override void OnHide()
     {

@@ -7,10 +7,10 @@ public sealed class InventoryFilter : BehaviourOn<Chip>
 {
     [FromLayout] Label m_Count = null!;
 
-    public void Show(int count, bool isSelected)
+    public void Show(int? count, bool isSelected)
     {
         Home.Selected = isSelected;
         m_Count.Style = Home.Caption.Style;
-        m_Count.Text = count.ToString(CultureInfo.InvariantCulture);
+        m_Count.Text = count?.ToString(CultureInfo.InvariantCulture) ?? "";
     }
 }

@@ -22,7 +22,7 @@ public sealed class MageTowerDialog : BaseDialog
         m_TargetMaterialId = null;
     }
 
-    protected internal override void OnReturn() => m_SoulStoneView.Refresh();
+    protected internal override void Renew() => m_SoulStoneView.Refresh();
 
     void OnClickInfo() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(GameHelperMechanic.MageTower);
 }

@@ -115,7 +115,8 @@ public sealed partial class MailOpenDialog : BaseDialog
             ("guild_entry_player_level", "level"), ("guild_entry_player_rank", "rank"), ("guild_entry_player_heroes", "heroes_owned")
         ];
         for (int i = 0; i < facts.Length; i++)
-            m_EntryInfoTexts[i].Text = told is null ? "" : $"{Localization.Get(facts[i].Term)} {UIHelper.FormatLongNumber(told.GetInt(facts[i].Key, 0))}";
+            m_EntryInfoTexts[i].Text = told is null ? "" : told.GetInt(facts[i].Key, 0) is >= 0 and var number
+                ? $"{Localization.Get(facts[i].Term)} {UIHelper.FormatLongNumber(number)}" : Localization.Get("player_qualified");
     }
 
     /// <summary>Links in letters lead to web pages.</summary>
@@ -136,12 +137,14 @@ public sealed partial class MailOpenDialog : BaseDialog
     void OnClickClaim()
     {
         MailInfo letter = Letter;
+        // One with a star stays, but without it.
+        string? chest = letter.m_RewardLootboxId;
         Waiting.Hold();
         MailManager.Instance.Claim(letter, reward =>
         {
             Waiting.End();
             Hide();
-            UIManager.Instance?.GetDialog<RewardDialog>()?.Show(reward, RewardSource.Mail, letter.m_RewardLootboxId);
+            UIManager.Instance?.GetDialog<RewardDialog>()?.Show(reward, RewardSource.Mail, chest);
         }, () =>
         {
             Waiting.End();

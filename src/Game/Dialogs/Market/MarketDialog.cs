@@ -72,9 +72,10 @@ public sealed partial class MarketDialog : BaseDialog
     [Listens(typeof(MarketManager), nameof(MarketManager.OnAssortmentUpdated))]
     static void CloseOldGoods()
     {
-        if (UIManager.Instance is not { } screens) return;
-        if (screens.IsDialogShown<MarketPurchaseDialog>()) screens.GetDialog<MarketPurchaseDialog>()?.Hide();
-        if (screens.IsDialogShown<LootboxContentDialog>()) screens.GetDialog<LootboxContentDialog>()?.Hide();
+        if (UIManager.Instance is not { } screens || !screens.IsDialogShown<MarketPurchaseDialog>() && !screens.IsDialogShown<LootboxContentDialog>()) return;
+        screens.HideDialog(typeof(MarketPurchaseDialog));
+        screens.HideDialog(typeof(LootboxContentDialog));
+        Navigator.Tell("market_goods_changed");
     }
 
     void ShowPale()
@@ -88,10 +89,10 @@ public sealed partial class MarketDialog : BaseDialog
     static Cost RefreshCost =>
         Market.GetRefreshPrice(MarketMode) is not { } price ? Cost.Free : price.m_IsCrystals ? Cost.Gems(price.m_Amount) : Cost.Gold(price.m_Amount);
 
-    void OnClickRefresh() => SpendCrystalsDialog.Ask(RefreshCost,
-        Localization.Get(MarketMode == MarketViewMode.Soul ? "market_refresh_souls" : "market_refresh_what"), Renew, alsoForGold: true);
+    void OnClickRefresh() => SpendCrystalsDialog.Ask(static () => RefreshCost,
+        Localization.Get(MarketMode == MarketViewMode.Soul ? "market_refresh_souls" : "market_refresh_what"), BuyNewGoods, alsoForGold: true);
 
-    void Renew()
+    void BuyNewGoods()
     {
         if (GameTime.RealtimeSinceStartup - m_GoodsShownAt < SeenSeconds || !Market.TryRenew(MarketMode)) return;
         // The price is taken when the goods come; until then it must not be spent elsewhere.

@@ -10,7 +10,7 @@ public sealed partial class SpecialOffersView : BankView
     [FromLayout] Label m_OfferName = null!;
     [FromLayout] Label m_DescriptionText = null!;
     [FromLayout] Countdown m_TimeLeftText = null!;
-    [FromLayout] Label m_Banner = null!;
+    [FromLayout] Plaque m_Banner = null!;
     [FromLayout] CommonOfferView m_ArtParent = null!;
     [FromLayout] OfferGoods m_Items = null!;
     [FromLayout] PriceButton m_BuyButton = null!;

@@ -28,6 +28,14 @@ public sealed class LoginQuestView : QuestView
         UpdateScroll();
     }
 
+    public override void Renew()
+    {
+        QuestsManager.Instance.TryRefreshTimers();
+        foreach (LoginQuestItem day in m_LoginScrollItems)
+            if (day.Object.ActiveSelf) day.UpdateState();
+        UpdateScroll();
+    }
+
     /// <summary>While nothing can be collected, the time until the next day runs.</summary>
     public void UpdateScroll()
     {

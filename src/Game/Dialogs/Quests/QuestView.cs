@@ -7,12 +7,15 @@ public abstract class QuestView : Behaviour
 
     /// <summary>Something has moved on while it is on the screen.</summary>
     public virtual void Refresh() { }
+
+    /// <summary>The player comes back to it, or a new day has begun.</summary>
+    public abstract void Renew();
 }
 
 /// <summary>Quests as rows: what can be claimed stands first, what was claimed last.</summary>
 public class QuestListView : QuestView
 {
-    [FromLayout] QuestsDialog.TabType m_Tab;
+    [FromLayout] protected QuestsDialog.TabType m_Tab;
     [FromLayout] RecyclingList m_Scroller = null!;
     [FromLayout] EmptyNote m_EmptyText = null!;
 
@@ -22,7 +25,7 @@ public class QuestListView : QuestView
 
     public override void ShowView()
     {
-        Quests.TryRefreshTimers();
+        if (Quests.TryRefreshTimers()) Navigator.Tell("quests_by_letter");
         m_Quests = [.. Of(m_Tab).Quests.Where(static quest => quest.IsOpened() && IsPossible(quest.Data)).Order()];
         Fill(0);
     }
@@ -55,6 +58,8 @@ public class QuestListView : QuestView
 
     public override void Refresh() => m_Scroller.RefreshCells();
 
+    public override void Renew() => m_Scroller.StayFor(ShowView);
+
     public static QuestsSystem Of(QuestsDialog.TabType tab) => tab switch
     {
         QuestsDialog.TabType.Daily => Quests.DailyQuestsSystem,
@@ -67,14 +72,14 @@ public class QuestListView : QuestView
     static bool IsPossible(QuestData quest) => quest is not MainQuestData { Goal: QuestGoalMain.JoinGuild } || PlayerProfile.Instance.IsGuildAvailable();
 }
 
-/// <summary>Daily quests, with the time until they begin anew.</summary>
-public sealed class DailyQuestView : QuestListView
+/// <summary>Quests of a day, a week or a month, with the time until they begin anew.</summary>
+public sealed class TimedQuestView : QuestListView
 {
     [FromLayout] Countdown m_Timer = null!;
 
     public override void ShowView()
     {
         base.ShowView();
-        m_Timer.Show(QuestsManager.Instance.GetTimeToRefresh, ShowView);
+        m_Timer.Show(Of(m_Tab).RefreshTime, ShowView);
     }
 }

@@ -36,7 +36,12 @@ public sealed partial class QuestsDialog : BaseDialog
     /// <summary>Locked until a mission is won, and then it says which.</summary>
     protected internal override void Open(object? what)
     {
-        if (Quests.IsQuestsAvailable()) Show();
+        if (Quests.IsQuestsAvailable())
+        {
+            if (what == NextDeed.Called && !IsRewardWaiting(m_TabIndex))
+                m_TabIndex = Math.Max(0, Array.FindIndex(m_Tabs, tab => IsRewardWaiting(Array.IndexOf(m_Tabs, tab))));
+            Show();
+        }
         else Navigator.Current.Toast(MissionsDataStorage.Instance.OpensAfter(GameData.Instance.PlayerData.QuestsRequiredMission));
     }
 
@@ -62,16 +67,23 @@ public sealed partial class QuestsDialog : BaseDialog
         UpdateNotification();
     }
 
+    protected internal override void Renew()
+    {
+        m_Views[m_TabIndex].Renew();
+        UpdateNotification();
+    }
+
     [Listens(typeof(QuestsManager), nameof(QuestsManager.OnQuestRewardNotification))]
     public void UpdateNotification()
     {
         for (int i = 0; i < m_Notifications.Length; i++)
         {
-            bool isWaiting = (TabType)i == TabType.Login ? Quests.IsLoginRewardWaiting() : QuestListView.Of((TabType)i).IsRewardWaiting();
-            if (isWaiting) m_Notifications[i].Show();
+            if (IsRewardWaiting(i)) m_Notifications[i].Show();
             else m_Notifications[i].Hide();
         }
     }
+
+    static bool IsRewardWaiting(int tab) => (TabType)tab == TabType.Login ? Quests.IsLoginRewardWaiting() : QuestListView.Of((TabType)tab).IsRewardWaiting();
 
     /// <summary>
     /// The reward is the player's when the answer comes. The next one moves up to its place at once; whoever came with it is introduced when the
@@ -91,6 +103,10 @@ public sealed partial class QuestsDialog : BaseDialog
             (m_Views[m_TabIndex] as QuestListView)?.ShowClaimed(row.QuestInfo);
             UpdateNotification();
             m_Celebration = StartRoutine(Celebrate(row));
+        }, () =>
+        {
+            Waiting.End("quests_by_letter");
+            UpdateView();
         });
     }
 

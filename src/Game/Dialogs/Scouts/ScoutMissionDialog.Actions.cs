@@ -8,8 +8,9 @@ public sealed partial class ScoutMissionDialog
     /// <summary>The price is taken when the fight begins.</summary>
     void OnClickToBattle()
     {
-        if (!Player.EnoughGems(m_MissionPrice, redirectToShopOnFail: true)) return;
-        ScoutMissionConfig battle = new(m_MissionInfo, m_MissionMode, m_MissionPrice);
+        int price = m_MissionInfo.PriceAs(m_MissionMode);
+        if (!Player.EnoughGems(price, redirectToShopOnFail: true)) return;
+        ScoutMissionConfig battle = new(m_MissionInfo, m_MissionMode, price);
         Waiting.Hold();
         GameRequest.ScoutMissionStartCheck(m_MissionInfo.m_Id!, _ =>
         {

@@ -31,7 +31,6 @@ public sealed partial class ScoutMissionDialog : BaseDialog
 
     ScoutMissionInfo m_MissionInfo = null!;
     ScoutMissionMode m_MissionMode;
-    int m_MissionPrice;
 
     static PlayerProfile Player => PlayerProfile.Instance;
 
@@ -126,14 +125,17 @@ public sealed partial class ScoutMissionDialog : BaseDialog
 
     void ShowAttempts()
     {
-        bool isOwn = m_MissionMode == ScoutMissionMode.Mission;
-        int free = isOwn ? m_MissionInfo.GetScoutFreeAttemptsLeft() : Player.GetScoutHelpAttemptsLeft();
-        m_MissionPrice = free > 0 ? 0 : isOwn ? m_MissionInfo.GetScoutAttemptPrice() : Player.GetScoutHelpPrice();
+        int free = m_MissionInfo.FreeAttemptsAs(m_MissionMode), price = m_MissionInfo.PriceAs(m_MissionMode);
         m_TriesText.SetActive(free > 0);
         m_TriesText.Text = Localization.Format("free_mission_attempts", free);
-        m_ToBattle.Style = m_MissionPrice > 0 ? ButtonStyle.Pay : ButtonStyle.Go;
-        if (m_MissionPrice > 0) m_ToBattle.Show(Cost.Gems(m_MissionPrice));
+        m_ToBattle.Style = price > 0 ? ButtonStyle.Pay : ButtonStyle.Go;
+        if (price > 0) m_ToBattle.Show(Cost.Gems(price));
         else m_ToBattle.ShowNoPrice();
+    }
+
+    protected internal override void Renew()
+    {
+        if (m_MissionInfoGroup.ActiveSelf && Player.IsInGuild()) UpdateMissionView();
     }
 
     void OnTimeIsOver()

@@ -13,6 +13,12 @@ sealed class ScoutMissionDialogPreview : Preview
             Dialog<ScoutMissionDialog>().Show(find);
         });
         Add("help", static () => Dialog<ScoutMissionDialog>().Show(SampleScouts.Enter().GetScoutSharedMission("shared_1")));
+        Add("help for crystals", static () =>
+        {
+            ScoutSharedInfo find = SampleScouts.Enter().GetScoutSharedMission("shared_1")!;
+            while (PlayerProfile.Instance.GetScoutHelpAttemptsLeft() > 0) PlayerProfile.Instance.IncrementScoutHelpAttempts();
+            Dialog<ScoutMissionDialog>().Show(find);
+        });
     }
 }
 

@@ -9,6 +9,7 @@ public sealed class PromocodesView : BankView
 
     public override void UpdateView()
     {
+        m_CodeInput.Limit = Constants.CodeCharactersLimit;
         m_CodeInput.Text = "";
         m_CodeInput.Focus();
     }

@@ -18,7 +18,8 @@ public sealed partial class ShopDialog : BaseDialog
     protected internal override void Open(object? what)
     {
         MaterialData? material = MaterialsDataStorage.Instance.GetById(what as string);
-        if (material is null or { MaterialType: MaterialType.Gold }) ShowCashbox();
+        if (what == NextDeed.Called && PlayerProfile.Instance.IsFreeDailyDealAvailable()) Show<DealsView>();
+        else if (material is null or { MaterialType: MaterialType.Gold }) ShowCashbox();
         else ShowDealWithMaterial(material.Id);
     }
 
@@ -61,6 +62,8 @@ public sealed partial class ShopDialog : BaseDialog
         // A chest may have become ready while another page was open.
         UpdateNotifications();
     }
+
+    protected internal override void Renew() => UpdateNotifications();
 
     [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnDailyDealUpdated))]
     [Listens(typeof(AdsManager), nameof(AdsManager.OnAdWatched))]

@@ -152,7 +152,7 @@ public sealed class SiegeInfoDialog : BaseDialog
     }
 
     /// <summary>Somebody has looked at the wall meanwhile, and the guild's share may have changed.</summary>
-    internal void Renew()
+    protected internal override void Renew()
     {
         if (IsShown()) Show(m_EpisodeData);
     }

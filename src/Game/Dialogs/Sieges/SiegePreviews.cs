@@ -61,7 +61,7 @@ static class SampleSiege
         };
 
     static JsonArray Places(int count) => [.. Enumerable.Range(9, count).Select(static number => (JsonNode)Episode(number).Id)];
-    static JsonObject Besieged(int count, bool isPeace) =>
+    public static JsonObject Besieged(int count, bool isPeace) =>
         new() { ["season"] = Season(isPeace), ["damage_multiplier_step"] = count, ["episodes"] = Places(count) };
     static JsonObject Rating(IEnumerable<JsonObject> rows) => new() { ["rating"] = new JsonArray([.. rows]) };
 

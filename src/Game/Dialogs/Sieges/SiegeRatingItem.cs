@@ -23,7 +23,8 @@ public sealed class SiegeRatingItem : ListCell
         m_Info = info;
         // Only one guild can win. Among members three have a medal.
         bool isFirst = place < (info.IsGuild ? 1 : Medals);
-        m_FrameBack.Look = isFirst ? CardLook.Ready : CardLook.Plain;
+        m_FrameBack.Look = (info.IsGuild ? info.GuildId == PlayerProfile.Instance.GuildId : info.PlayerId == PlayerProfile.Instance.ProfileId)
+            ? CardLook.Ready : CardLook.Plain;
         m_RatingBack.SetActive(isFirst);
         m_RatingText.Text = (place + 1).ToString(CultureInfo.InvariantCulture);
         m_Avatar.Object.SetActive(!info.IsGuild);

@@ -126,7 +126,13 @@ public sealed partial class StartSiegeDialog : BaseDialog
     {
         m_Ratings.Forget();
         base.OnHide();
-        UIManager.Instance?.GetDialog<SiegeInfoDialog>()?.Renew();
+    }
+
+    /// <summary>The siege may be over, and a new day brings its own tries.</summary>
+    protected internal override void Renew()
+    {
+        if (SiegeLook.CanBesiege()) ShowTries();
+        else Hide();
     }
 
     void OnClickStartBattle()

@@ -36,7 +36,10 @@ public sealed class EquipmentEnhanceDialog : BaseDialog
         m_Views[index].ShowView(item);
     }
 
-    protected internal override void OnReturn() => m_Views[Tabs.Selected].Refresh();
+    protected internal override void Renew()
+    {
+        if (Tabs.Selected >= 0) m_Views[Tabs.Selected].Refresh();
+    }
 
     /// <summary>The same work on something else, if that can be done with it.</summary>
     void OnClickOtherItem() => UIManager.Instance?.GetDialog<SmithyItemsDialog>()?.Show(m_CurrentItem!, item =>

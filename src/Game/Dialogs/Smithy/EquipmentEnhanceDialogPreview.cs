@@ -11,7 +11,8 @@ sealed class EquipmentEnhanceDialogPreview : Preview
         PlayerProfile player = SampleHeroes.Enter(change);
         EquipmentPlayerItem weapon = player.GetHero("hero-maren")!.GetEquippedItem(EquipmentType.Weapon)!;
         JsonObject Answer(JsonObject _) => Told(weapon, weapon.Level + 1, 0, growth: 1.1f);
-        ScriptedLine.Use(("SMITHY.ENHANCE", Answer), ("SMITHY.REROLL", Answer), ("SMITHY.REROLL.ROLLBACK", Answer));
+        ScriptedLine.Use(("SMITHY.ENHANCE", Answer), ("SMITHY.REROLL", Answer), ("SMITHY.REROLL.ROLLBACK", Answer),
+            ("SMITHY.REROLL.KEEP", static _ => []));
         Smithy.ShowEnhance(weapon);
         return weapon;
     }
@@ -45,7 +46,8 @@ sealed class EquipmentRerollResultDialogPreview : Preview
     static void Show(string before, string after)
     {
         PlayerProfile player = SampleHeroes.Enter();
-        ScriptedLine.Use(("SMITHY.REROLL.ROLLBACK", static _ => new JsonObject { ["attributes"] = new JsonArray() }));
+        ScriptedLine.Use(("SMITHY.REROLL.KEEP", static _ => []),
+            ("SMITHY.REROLL.ROLLBACK", static _ => new JsonObject { ["attributes"] = new JsonArray() }));
         Dialog<EquipmentRerollResultDialog>().ShowRerollResult(new(player.GetHero(before)!.GetEquippedItem(EquipmentType.Weapon)!,
             player.GetHero(after)!.GetEquippedItem(EquipmentType.Weapon)!, 0, "gold"));
     }

@@ -18,6 +18,7 @@ public sealed class EquipmentEnhanceView : EquipmentModifyingView
     [FromLayout] EmptyNote m_EmptyText = null!;
     [FromLayout] RecyclingList m_Scroller = null!;
     [FromLayout] PriceButton m_ActionButton = null!;
+    [FromLayout] Label m_Hint = null!;
 
     List<IInventoryItem> m_ScrollData = [];
 
@@ -37,21 +38,23 @@ public sealed class EquipmentEnhanceView : EquipmentModifyingView
     void ResetView()
     {
         SelectedItems.Clear();
+        Refresh();
+        m_Scroller.ScrollPosition = 0;
+    }
+
+    public override void Refresh()
+    {
         EquipmentPlayerItem item = TargetItem!;
         m_TargetItemCell.SetupEquipmentCell(item, needShowHero: true);
         m_TargetItemName.Text = Localization.Get(item.m_Data!.Name ?? "");
         m_TargetItemType.Text = Localization.Get(item.GetItemTypeString());
         m_TargetItemType.Tone = ItemTones.Of(item.m_Data.Quality);
-        Refresh();
-    }
-
-    public override void Refresh()
-    {
         m_ScrollData = [.. PlayerProfile.Instance.Inventory.GetMaterialsSubset([MaterialType.Dust], null).Where(static dust => dust.GetEnhanceExpValue() > 0),
             .. PlayerProfile.Instance.Inventory.GetEquipmentItems(sort: false, includeEquipped: false).Where(one => one.m_Id != TargetItem!.m_Id)];
         m_ScrollData.Sort(EnhanceResourcesSort);
         m_EmptyText.SetActive(m_ScrollData.Count == 0);
-        m_Scroller.ShowGrid<EnhanceScrollItem, IInventoryItem>(m_ScrollData, (cell, resource) => cell.SetItem(resource, this), ItemsInRow);
+        m_Scroller.StayFor(() =>
+            m_Scroller.ShowGrid<EnhanceScrollItem, IInventoryItem>(m_ScrollData, (cell, resource) => cell.SetItem(resource, this), ItemsInRow));
         UpdateBonusExpInfo();
     }
 
@@ -103,16 +106,28 @@ public sealed class EquipmentEnhanceView : EquipmentModifyingView
     /// As much as the next level needs: dust, then the items that give least, and last of all what the running event cooks with. What somebody
     /// should put on is the player's to give.
     /// </summary>
-    void OnClickAuto()
+    /// <param name="missing">experience that all of it together doesn't bring</param>
+    OrderedDictionary<IInventoryItem, int> Suggest(out long missing)
     {
-        long missing = TargetItem!.GetTotalExpRequiredForLevelCalculated(TargetItem.Level) - TargetItem.CurrentExp;
+        OrderedDictionary<IInventoryItem, int> chosen = [];
+        missing = TargetItem!.GetTotalExpRequiredForLevelCalculated(TargetItem.Level) - TargetItem.CurrentExp;
         foreach (IInventoryItem resource in m_ScrollData.OrderBy(IsIngredient)
             .ThenByDescending(static one => one.GetItemType()).ThenBy(static one => one.GetEnhanceExpValue()))
         {
             if (missing <= 0) break;
             if (resource is EquipmentPlayerItem item && HeroOutfit.IsWanted(item)) continue;
-            while (missing > 0 && TryAdd(resource)) missing -= resource.GetEnhanceExpValue();
+            long each = Math.Max(1, resource.GetEnhanceExpValue());
+            int count = (int)Math.Min((missing + each - 1) / each, resource is MaterialPlayerItem stack ? stack.Amount : 1);
+            if (count <= 0) continue;
+            chosen[resource] = count;
+            missing -= each * count;
         }
+        return chosen;
+    }
+
+    void OnClickAuto()
+    {
+        foreach ((IInventoryItem resource, int count) in Suggest(out _)) SelectedItems[resource] = count;
         if (SelectedItems.Count == 0) Navigator.Tell("smithy_nothing_to_spare");
         UpdateBonusExpInfo();
     }
@@ -162,6 +177,9 @@ public sealed class EquipmentEnhanceView : EquipmentModifyingView
         m_ActionButton.Text = Localization.Get(isChosen ? "btn_enhance" : "smithy_auto");
         if (isChosen) m_ActionButton.Show(Cost.Gold(GetCurrentEnhanceCost()));
         else m_ActionButton.ShowNoPrice();
+        // Before it is pressed: nobody gives a coat away for a level that doesn't come.
+        bool isInVain = !isChosen && TargetItem!.CanEnhance() && Suggest(out long missing).Count > 0 && missing > 0;
+        m_Hint.Text = Localization.Get(isInVain ? "smithy_no_level" : "smithy_enhance_hint");
         m_ActionButton.Interactable = TargetItem!.CanEnhance() && m_ScrollData.Count > 0;
         ShowLastSelected(SelectedItems.Keys.OfType<EquipmentPlayerItem>().LastOrDefault());
         foreach (ListCell row in m_Scroller.Shown)

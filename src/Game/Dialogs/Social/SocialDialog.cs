@@ -1,6 +1,8 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The player's friends from outside: those who play already, and those whom he invites. Only where the game has a service that knows them.</summary>
+/// <summary>
+/// The player's friends: those who play already, and those whom he invites. Only where somebody knows them: a friends' server, or a service of the build.
+/// </summary>
 public sealed partial class SocialDialog : BaseDialog
 {
     public enum TabName { Referral, Facebook }
@@ -22,8 +24,7 @@ public sealed partial class SocialDialog : BaseDialog
     /// <summary>Gives the castle its button where there is something behind it, and welcomes who comes from a partner.</summary>
     public static void Register()
     {
-        if (!HasReferrals && !HasFriends) return;
-        GameNavigator.Register(Screen, static _ => UIManager.Instance?.ShowDialog(typeof(SocialDialog)));
+        GameNavigator.Register(Screen, static _ => UIManager.Instance?.ShowDialog(typeof(SocialDialog)), static () => HasReferrals || HasFriends);
         ScreenMarks.Badges.Register(Screen, static () => UINotificationsManager.Instance.NeedShowReferralRewardNotification(),
             static update => UINotificationsManager.OnReferralNotificationUpdated += update);
     }
@@ -42,6 +43,8 @@ public sealed partial class SocialDialog : BaseDialog
         OnShowTab = TabName.Referral;
         FacebookManager.Instance.Pictures.CancelDownloadingPictures();
     }
+
+    protected internal override void Renew() => m_Views[Tabs.Selected].UpdateView();
 
     void OnClickTab(int tabIndex)
     {

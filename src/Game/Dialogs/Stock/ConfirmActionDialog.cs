@@ -19,12 +19,20 @@ public sealed class ConfirmActionDialog : BaseDialog
     [FromLayout] BaseUnitPortrait[] m_Heroes = null!;
     [FromLayout] Widget m_ItemsPack = null!;
     [FromLayout] PlayerItemCell[] m_Items = null!;
+    [FromLayout] Widget m_Settings = null!;
+
+    RedirectMode m_Mode;
+
+    public override bool IsAboutGame => m_Mode == RedirectMode.ExitGame;
 
     /// <param name="heroes">whom it is about, if that needs to be seen</param>
     public void Show(RedirectMode mode, Action? callback, params ReadOnlySpan<UnitInfo> heroes)
     {
+        m_Mode = mode;
         Show();
         m_ItemsPack.SetActive(false);
+        // Before the first lessons are over nothing else leads there.
+        m_Settings.SetActive(IsAboutGame && UIManager.Instance?.IsDialogShown<GameSettingsDialog>() != true);
         m_HeroesPack.SetActive(heroes.Length > 0);
         m_HeroesPack.Columns = Math.Min(heroes.Length, HeroesInRow);
         for (int i = 0; i < m_Heroes.Length; i++)
@@ -45,6 +53,9 @@ public sealed class ConfirmActionDialog : BaseDialog
         if (isFree && OwnActionOf(mode) is { } action) m_ButtonConfirm.Click.Add(action);
         m_ButtonConfirm.SetActive(PlaceOf(mode) is not { } place || IsOpen(place));
     }
+
+    /// <summary>Adds what the player may have forgotten.</summary>
+    public void Warn(string what) => m_BodyText.Text += $"\n\n{what}";
 
     /// <summary>Names and shows what will be destroyed; of many the dearest.</summary>
     public void ShowLoss(IReadOnlyList<EquipmentPlayerItem> items, Action callback)
@@ -77,6 +88,8 @@ public sealed class ConfirmActionDialog : BaseDialog
 
     /// <summary>What the dialog does by itself, after the caller's own action.</summary>
     Action? OwnActionOf(RedirectMode mode) => mode == RedirectMode.ExitGame ? FrameLoop.Quit : PlaceOf(mode) is { } place ? () => GoTo(place) : null;
+
+    void OnClickSettings() => GoTo("GameSettings");
 
     void GoTo(string screen)
     {

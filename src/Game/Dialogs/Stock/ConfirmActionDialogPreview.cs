@@ -14,6 +14,12 @@ sealed class ConfirmActionDialogPreview : Preview
             Find("QuestsDialog")!.Show();
             Dialog<ConfirmActionDialog>().Show(ConfirmActionDialog.RedirectMode.AbilityGold, null);
         });
+        Add("leave", static () =>
+        {
+            SamplePlayer.Enter();
+            CastleScene.Create();
+            Dialog<ConfirmActionDialog>().Show(ConfirmActionDialog.RedirectMode.ExitGame, null);
+        });
         Add("use up", static () => AskToUseUp(1));
         Add("use up many", static () => AskToUseUp(12));
     }

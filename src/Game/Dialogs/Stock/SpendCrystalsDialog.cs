@@ -6,25 +6,32 @@ public sealed class SpendCrystalsDialog : BaseDialog
     [FromLayout] Label m_What = null!;
     [FromLayout] PriceButton m_Price = null!;
 
+    Func<Cost> m_Cost = null!;
     Action m_Buy = null!;
 
     /// <param name="what">what he gets for it, as he reads it</param>
     /// <param name="buy">runs at once for any other price, and for whoever has too few: it tells him so</param>
     /// <param name="alsoForGold">it opened by itself, takes away what he has, or is seldom meant</param>
-    public static void Ask(Cost price, string what, Action buy, bool alsoForGold = false)
+    public static void Ask(Cost price, string what, Action buy, bool alsoForGold = false) => Ask(() => price, what, buy, alsoForGold);
+
+    /// <param name="cost">a price that is another one tomorrow: the question may stand open until then</param>
+    public static void Ask(Func<Cost> cost, string what, Action buy, bool alsoForGold = false)
     {
+        Cost price = cost();
         if (price is { IsFree: false, IsAffordable: true } && (price.IsCrystals || alsoForGold)
-            && UIManager.Instance?.GetDialog<SpendCrystalsDialog>() is { } dialog) dialog.Show(price, what, buy);
+            && UIManager.Instance?.GetDialog<SpendCrystalsDialog>() is { } dialog) dialog.Show(cost, what, buy);
         else buy();
     }
 
-    void Show(Cost price, string what, Action buy)
+    void Show(Func<Cost> cost, string what, Action buy)
     {
-        m_Buy = buy;
+        (m_Cost, m_Buy) = (cost, buy);
         Show();
         m_What.Text = what;
-        m_Price.Show(price);
+        Renew();
     }
+
+    protected internal override void Renew() => m_Price.Show(m_Cost());
 
     void OnClickBuy()
     {

@@ -109,6 +109,13 @@ public sealed partial class TowerDialog : BaseDialog
         }
     }
 
+    /// <summary>Whoever comes back may be stronger. That the season is over says its countdown, and the dialog closes.</summary>
+    protected internal override void Renew()
+    {
+        if (m_StageData is { } stage) SetupStageInfoView(stage);
+        UpdateResourcesText();
+    }
+
     /// <summary>The season may end in the same moment: its own countdown stays as it is, and tells.</summary>
     [Listens(typeof(TowerInfo), nameof(TowerInfo.OnTowerEnergyAmountChanged))]
     void OnEnergyChanged()

@@ -2,7 +2,8 @@ namespace Tyrmoria.Game;
 
 /// <summary>
 /// Where every failure ends that nobody else has handled: above all locks, in plain words, and never without a way on. "Again"
-/// when the line failed, "start anew" after a refusal, because the same call would get the same answer.
+/// when the line failed, "start anew" after a refusal, because the same call would get the same answer. Whose account is closed can only leave: a new
+/// start would end here again.
 /// </summary>
 public sealed partial class CriticalErrorPanel : BehaviourOn<Canvas>
 {
@@ -12,6 +13,7 @@ public sealed partial class CriticalErrorPanel : BehaviourOn<Canvas>
     [FromLayout] Button m_BugReportButton = null!;
     [FromLayout] Button m_RestartButton = null!;
     [FromLayout] Button m_ReconnectButton = null!;
+    [FromLayout] Button m_HomeButton = null!;
 
     Action? m_OnReconnectCallback;
     bool m_IsLoadingIndicatorShown;
@@ -20,6 +22,8 @@ public sealed partial class CriticalErrorPanel : BehaviourOn<Canvas>
     public static Error? LastActiveError { get; set; }
 
     public bool IsShown => Object.ActiveInTree;
+
+    static bool IsAccountClosed => LastActiveError?.m_ServerErrorCode == ServerErrorCode.ProfileBlocked;
 
     bool HasReport => !string.IsNullOrEmpty(GameConfig.Instance.GetSupportEmail());
 
@@ -32,18 +36,19 @@ public sealed partial class CriticalErrorPanel : BehaviourOn<Canvas>
         Object.SetActive(true);
         SoundController.Instance?.PlaySound("Sounds/UI/popup_open");
         TryHideLoadingIndicator();
-        RequestsManager.Instance.LogError(error);
-
         bool isMaintenance = error.m_ServerErrorCode == ServerErrorCode.Maintenance;
         m_OnReconnectCallback = isMaintenance ? null : onReconnectCallback;
         (m_Title.Text, m_MessageText.Text, m_ErrorInfoText.Text) = ErrorWords.Of(error);
         m_ErrorInfoText.SetActive(m_ErrorInfoText.Text.Length > 0);
         m_ReconnectButton.SetActive(!isMaintenance && CanTryAgain(error));
+        m_HomeButton.SetActive(Whereabouts.IsAway);
         m_RestartButton.SetActive(true);
+        m_RestartButton.Text = Localization.Get(IsAccountClosed ? "btn_exit" : "btn_error_restart");
         m_RestartButton.Style = m_ReconnectButton.ActiveSelf ? ButtonStyle.Plain : ButtonStyle.Go;
         m_BugReportButton.SetActive(CanBeReported(error));
         m_BugReportButton.Text = Localization.Get(HasReport ? "bug_report" : "btn_copy");
         m_BugReportButton.Interactable = true;
+        RequestsManager.Instance.LogError(error);
     }
 
     public void Hide()
@@ -56,7 +61,7 @@ public sealed partial class CriticalErrorPanel : BehaviourOn<Canvas>
 
     bool CanTryAgain(Error error)
     {
-        if (error.m_ServerErrorCode is ServerErrorCode.InvalidToken or ServerErrorCode.ProfileBlocked
+        if (error.m_ServerErrorCode is ServerErrorCode.NotInvited or ServerErrorCode.InvalidToken or ServerErrorCode.ProfileBlocked
             or ServerErrorCode.ProfileMoved or ServerErrorCode.ServerClosed) return false;
         if (m_OnReconnectCallback is not null) return true;
         return error.FailedRequest is not null && (error is GameError own ? own.CanUseReconnectByDefault() : error.MayPass);
@@ -105,8 +110,21 @@ public sealed partial class CriticalErrorPanel : BehaviourOn<Canvas>
 
     public void OnClickRestart()
     {
+        if (IsAccountClosed)
+        {
+            FrameLoop.Quit();
+            return;
+        }
         if (LastActiveError?.m_ServerErrorCode == ServerErrorCode.ProfileMoved) PrefsHelper.MoveClosedServerIdentity();
         Restart();
+    }
+
+    /// <summary>Whatever has become of the server that he is on. One that is only silent is asked again at the next start.</summary>
+    public void OnClickHome()
+    {
+        bool isShutOut = LastActiveError?.m_ServerErrorCode == ServerErrorCode.NotInvited;
+        HideButtons();
+        Whereabouts.Go(null, isForNow: !isShutOut);
     }
 
     /// <summary>A letter to the support; without one to write to, a text to keep. Nothing secret is in either.</summary>
@@ -131,6 +149,7 @@ public sealed partial class CriticalErrorPanel : BehaviourOn<Canvas>
         m_RestartButton.SetActive(false);
         m_ReconnectButton.SetActive(false);
         m_BugReportButton.SetActive(false);
+        m_HomeButton.SetActive(false);
     }
 
     void TryShowLoadingIndicator()

@@ -16,6 +16,7 @@ static class ErrorWords
         ServerErrorCode.SessionExpired => Notice("session_expire_hint_top", Get("session_expire_hint_bottom")),
         ServerErrorCode.InvalidToken => Notice("multiple_device_hint_top", Get("multiple_device_hint_bottom")),
         ServerErrorCode.ProfileMoved => Notice("move_profile_info_1", Localization.Format("move_profile_info_2", Get("btn_restart"))),
+        ServerErrorCode.NotInvited => Notice("not_invited", ""),
         ServerErrorCode.SeqDesync => Trouble("critical_error_text", Get("error_sync")),
         ServerErrorCode.ProfileBlocked when SupportId(error) is { } id => Trouble("account_banned_message", "ID: " + id),
         ServerErrorCode.HardLock when IsOwnServerOutOfSpace => NoRoom(error),
@@ -24,6 +25,8 @@ static class ErrorWords
 
     static (string, string, string) Of(GameError error) => error.m_GameCode switch
     {
+        GameErrorCode.LOAD_SERVER_ERROR when OwnServer.Current?.Failure is OtherVersionException =>
+            (Get("warn_download_title"), Localization.Format("other_version_open", Get("btn_reconnect")), Code(error)),
         GameErrorCode.LOAD_SERVER_ERROR when IsFolderClosed =>
             (Get("critical_error_title"), Localization.Format("data_folder_closed", DataFolder.Root), Code(error)),
         GameErrorCode.LOAD_SERVER_ERROR when Database.IsTooDeep(OwnServer.Folder) => Trouble("data_folder_deep", Code(error)),
@@ -32,6 +35,8 @@ static class ErrorWords
             NoRoom(error),
         // No network lies between the game and the server of this machine.
         _ when error.IsSilence && OwnServer.Current is not null => Trouble("own_server_silent", Code(error)),
+        GameErrorCode.LOADING_NETWORK_ERROR or GameErrorCode.REQUEST_ERROR or GameErrorCode.REQUEST_TIMED_OUT when Whereabouts.Joined is not null =>
+            Trouble("friend_server_silent", Code(error)),
         GameErrorCode.REQUEST_RESPONSE_ERROR or GameErrorCode.REQUEST_RESPONSE_EXCEPTION or GameErrorCode.REQUEST_ERROR or GameErrorCode.REQUEST_TIMED_OUT =>
             Trouble("connection_error_text", Code(error)),
         GameErrorCode.NOT_ENOUGH_DISK_SPACE => (Get("critical_error_title"), UIHelper.GetNotEnoughMemoryNotificationText(FreeSpace.ForBalance), Code(error)),

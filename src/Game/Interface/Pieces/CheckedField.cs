@@ -16,6 +16,7 @@ public sealed class CheckedField : Behaviour
         m_Complaint.Text = Localization.Get(term);
         Mark(true);
         m_Field.Focus();
+        SoundController.Instance?.PlaySound("Sounds/UI/error");
     }
 
     public void Accept() => Mark(false);

@@ -28,8 +28,20 @@ sealed class TipView : Canvas
         return null;
     }
 
+    /// <summary>Beside it stands the same already, and the tip would only cover what belongs to it.</summary>
+    static bool IsWritten(Widget about)
+    {
+        SceneObject? around = about;
+        for (int i = 0; i < 3 && around is not null; i++) around = around.Parent;
+        return around is not null && Says(around, about.Tip!);
+
+        static bool Says(SceneObject item, string text) =>
+            item.ActiveSelf && (item is Label label && label.Text == text || item.Children.Any(child => Says(child, text)));
+    }
+
     void Show(Widget? about)
     {
+        if (about is not null && IsWritten(about)) about = null;
         m_Plate.SetActive(about is not null);
         if (about is null) return;
         m_Text.Text = about.Tip!;
@@ -45,17 +57,27 @@ sealed class TipView : Canvas
         Widget? m_About;
         float m_Rested;
 
+        /// <summary>It has come up below a mouse at rest: nobody has asked about it, and the tip would cover what is to be read there.</summary>
+        bool m_IsUnasked;
+        Vector2 m_Mouse;
+
+        protected override void OnCreated() => m_Mouse = InputState.PointerPosition;
+
         protected override void LateUpdate()
         {
             Widget? now = Find(Pointers.UnderMouse);
             // No tip while a finger or button is down: what was pressed has answered already.
             bool isPressed = InputState.Touches.Length > 0;
+            bool hasMoved = m_Mouse != InputState.PointerPosition;
+            m_Mouse = InputState.PointerPosition;
             if (now != m_About || isPressed)
             {
+                m_IsUnasked = !hasMoved && !isPressed;
                 (m_About, m_Rested) = (now, isPressed ? Delay : 0);
                 view.Show(null);
             }
-            if (m_About is null || m_Rested >= Delay) return;
+            if (hasMoved) m_IsUnasked = false;
+            if (m_About is null || m_IsUnasked || m_Rested >= Delay) return;
             m_Rested += GameTime.UnscaledDeltaTime;
             if (m_Rested >= Delay) view.Show(m_About);
         }

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The identity already has a castle: go there, or stay in this one?</summary>
+/// <summary>The player has a castle somewhere else: go there, or stay in this one?</summary>
 sealed class ChoseProgressDialog : BaseDialog
 {
     [FromLayout] Label m_TitleText = null!;
@@ -11,15 +11,18 @@ sealed class ChoseProgressDialog : BaseDialog
     Action<bool>? m_OnHideCallback;
     AuthMode m_AuthMode;
 
+    /// <param name="authMode">where he has it; <see cref="AuthMode.Guest"/> for one of his own that was lost and is there again</param>
     /// <param name="playerInfo">the other account as the server describes it</param>
     /// <param name="onHideCallback">true to load the other account; called once</param>
     public void Show(AuthMode authMode, JsonObject? playerInfo, Action<bool> onHideCallback)
     {
         (m_OnHideCallback, m_AuthMode) = (onHideCallback, authMode);
-        m_TitleText.Text = Localization.Format("progress_alert_title", Helper.AuthModeToString(authMode));
-        string name = playerInfo?.Get<string>("player_name") ?? "Lord";
-        string level = Localization.Format("lord_level", playerInfo?.GetInt("level", 1) ?? 1);
-        m_InfoText.Text = Localization.Format("chose_progress", Green(UIHelper.EscapeRichText(name)), Green(level));
+        string name = Green(UIHelper.EscapeRichText(playerInfo?.Get<string>("player_name") ?? "Lord"));
+        string level = Green(Localization.Format("lord_level", playerInfo?.GetInt("level", 1) ?? 1));
+        bool isOwn = authMode == AuthMode.Guest;
+        m_TitleText.Text = isOwn ? Localization.Get("old_castle_title") : Localization.Format("progress_alert_title", Helper.AuthModeToString(authMode));
+        m_InfoText.Text = !isOwn ? Localization.Format("chose_progress", name, level)
+            : (playerInfo is null ? "" : UIHelper.List([name, level]) + "\n\n") + Localization.Get("old_castle_found");
         Show();
     }
 

@@ -26,8 +26,10 @@ sealed class LoginDialog : BaseDialog
         UIManager.Instance?.RestartGame();
     }
 
-    public static void NotifyProviderLoginError(AuthMode authMode) =>
-        UIManager.Instance?.ShowNotifyPopup(Localization.Format("auth_provider_login_error", Helper.AuthModeToString(authMode)));
+    public static void NotifyProviderLoginError(AuthMode authMode, Error? error = null) => UIManager.Instance?.ShowNotifyPopup(IsWrongKey(error)
+        ? Localization.Get("castle_key_unknown") : Localization.Format("auth_provider_login_error", Helper.AuthModeToString(authMode)));
+
+    public static bool IsWrongKey(Error? error) => error?.m_ServerErrorCode == ErrorCode.UnknownIdentity;
 
     public void Show(Action<Error?> callbackFinish)
     {
@@ -45,7 +47,7 @@ sealed class LoginDialog : BaseDialog
             if (i >= modes.Count) continue;
             AuthMode mode = modes[i];
             m_Providers[i].Text = Helper.AuthModeToString(mode);
-            m_Providers[i].Click.Add(() => ClickConnect(mode));
+            m_Providers[i].Click.Add(() => SignIn(mode));
         }
     }
 
@@ -67,6 +69,12 @@ sealed class LoginDialog : BaseDialog
             Hide();
             LoadLogin.LogInAsGuest(Answer);
         }
+    }
+
+    void SignIn(AuthMode authMode)
+    {
+        if (authMode == AuthMode.Vessor) UIManager.Instance?.GetDialog<CastleKeyInputDialog>()?.Show(() => ClickConnect(authMode));
+        else ClickConnect(authMode);
     }
 
     void ClickConnect(AuthMode authMode)
@@ -101,7 +109,7 @@ sealed class LoginDialog : BaseDialog
         }, error =>
         {
             Waiting.End();
-            if (IsPlatformFailure(error)) NotifyProviderLoginError(authMode);
+            if (IsPlatformFailure(error) || authMode == AuthMode.Vessor && IsWrongKey(error)) NotifyProviderLoginError(authMode, error);
             else if (error.m_ServerErrorCode == ErrorCode.OtherProfile && !asSomebodyElse
                 && UIManager.Instance?.GetDialog<ChoseProgressDialog>() is { } question)
                 question.Show(authMode, error.m_RequestResponse?.Get<JsonObject>("profile"), isOther =>

@@ -14,6 +14,11 @@ sealed class LoginDialogPreview : Preview
     {
         Add("gate", ShowGate);
         Add("other castle", ShowGate, press: "Providers");
+        Add("old castle", static () =>
+        {
+            LoadingScene.OpenView().SetProgress(0.3f);
+            Dialog<ChoseProgressDialog>().Show(AuthMode.Guest, new JsonObject { ["player_name"] = "Rosie of the Slow Marsh", ["level"] = 37 }, static _ => { });
+        });
         Add("accounts", () =>
         {
             Invent();
@@ -21,6 +26,37 @@ sealed class LoginDialogPreview : Preview
             LocalGameState.AuthProviders.Add("apple");
             Dialog<GameSettingsAccountDialog>().Show();
         });
+        Add("a friend's gate", static () =>
+        {
+            InventKeys();
+            LoadingScene.OpenView().SetProgress(0.4f);
+            Dialog<LoginDialog>().Show(static _ => { });
+        });
+        Add("no key yet", static () => ShowKeys(hasKey: false));
+        Add("a new key", static () => ShowKeys(hasKey: false), press: "NewKeyButton");
+        Add("another key", static () => ShowKeys(hasKey: true), press: "NewKeyButton");
+    }
+
+    static void ShowKeys(bool hasKey)
+    {
+        InventKeys();
+        LocalGameState.AuthProviders.Clear();
+        if (hasKey) LocalGameState.AuthProviders.Add("vessor");
+        Dialog<GameSettingsAccountDialog>().Show();
+    }
+
+    /// <summary>A friend's server, whose castles have keys.</summary>
+    static void InventKeys()
+    {
+        ScriptedLine.Use(
+            (ApiRoute.CentralImHere, static _ => []),
+            (ApiRoute.AuthVessor, static _ => new JsonObject
+            {
+                ["token"] = "session", ["id"] = "somebody", ["all_providers"] = new JsonArray(new JsonObject { ["provider"] = "vessor" }),
+            }));
+        Authenticator.Instance.Platforms.Forget(AuthMode.Google);
+        Authenticator.Instance.Platforms.Forget(AuthMode.Apple);
+        Authenticator.Instance.Platforms.Register(AuthMode.Vessor, CastleKeys.Instance);
     }
 
     static void ShowGate()
@@ -38,7 +74,19 @@ sealed class LoginDialogPreview : Preview
             {
                 ["code"] = ErrorCode.OtherProfile, ["profile"] = new JsonObject { ["player_name"] = "Rosie of the Slow Marsh", ["level"] = 37 }
             }));
+        Authenticator.Instance.Platforms.Forget(AuthMode.Vessor);
         Authenticator.Instance.Platforms.Register(AuthMode.Google, new Platform());
         Authenticator.Instance.Platforms.Register(AuthMode.Apple, new Platform());
     }
+}
+
+sealed class CastleKeyDialogPreview : Preview
+{
+    protected override void Describe() =>
+        Add("usual", static () => Dialog<CastleKeyDialog>().Show(CastleKey.Read("5eb63bbbe01eeed093cb22bb8f5acdc3")!));
+}
+
+sealed class CastleKeyInputDialogPreview : Preview
+{
+    protected override void Describe() => Add("usual", static () => Dialog<CastleKeyInputDialog>().Show(static () => { }));
 }

@@ -8,6 +8,8 @@ namespace Tyrmoria.Game;
 /// </summary>
 sealed class LoadEndpoints : LoadingStage
 {
+    static readonly TimeSpan s_FriendsPatience = TimeSpan.FromSeconds(5);
+
     readonly List<Error> m_Errors = [];
     readonly List<NetworkRequest> m_Requests = [];
     bool m_HasAskedServer, m_IsResponseReceived;
@@ -45,7 +47,11 @@ sealed class LoadEndpoints : LoadingStage
             HandleError(error);
             return true;
         });
+        // Its refusals have codes; those of a storage have none.
+        call.IsServerApiRequest = m_HasAskedServer;
         if (repeats is { } few) call.MaxCallbackRepeats = few;
+        // A friend's game may well be closed. The player hears of it soon, and can go to his own castle.
+        if (Whereabouts.Joined is not null) (call.MaxCallbackRepeats, call.ConnectTimeout) = (2, s_FriendsPatience);
         m_Requests.Add(call);
         RequestsManager.Instance.SendWithoutOrder(call);
     }
@@ -99,6 +105,11 @@ sealed class LoadEndpoints : LoadingStage
     void GiveUp()
     {
         LocalGameState.UpdateServerConfig(null);
+        if (m_Errors.Find(static error => error.m_ServerErrorCode == ServerErrorCode.NotInvited) is { } closed)
+        {
+            Finish(closed);
+            return;
+        }
         GameError failure = new(GameErrorCode.LOADING_NETWORK_ERROR);
         failure.SetUserData(new JsonArray([.. m_Errors.Select(static error => (JsonNode)error.DumpDetailsToJson())]));
         Finish(failure);

@@ -1,15 +1,20 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Whoever has no account behind a sign-in platform is asked how to go in. Where there is no platform, everybody is a guest.</summary>
+/// <summary>
+/// Whoever has no account behind a sign-in platform is asked how to go in. Where there is no platform, everybody is a guest. A friend's
+/// server asks once, whether a key opens a castle there.
+/// </summary>
 sealed class LoadLogin : LoadingStage
 {
     protected override void ResetBeforeRestart() => HideDialog();
 
     protected override void OnStart()
     {
+        bool isIn = RequestsManager.Instance.HasToken();
         if (Providers.IsAnyLinked) Finish();
-        else if (Authenticator.Instance.Platforms.HasAny && UIManager.Instance?.GetDialog<LoginDialog>() is { } dialog) dialog.Show(LoginCallback);
-        else if (RequestsManager.Instance.HasToken()) Finish();
+        else if ((isIn ? Providers.IsAnyPlatform : Authenticator.Instance.Platforms.HasAny) && UIManager.Instance?.GetDialog<LoginDialog>() is { } dialog)
+            dialog.Show(LoginCallback);
+        else if (isIn) Finish();
         else LogInAsGuest(LoginCallback);
     }
 

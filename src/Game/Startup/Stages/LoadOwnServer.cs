@@ -3,19 +3,35 @@ using Tyrmoria.LocalServer;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Waits for the server of this machine, in a game that joins no other. One that could not start is begun once more without a word: it may have
-/// been ended from outside, or have failed before the player asked to start anew.
+/// Waits for the server of this machine, in a game that joins no other, or introduces itself to the one that its build names. One of this
+/// machine that could not start is begun once more without a word: it may have been ended from outside, or have failed before the player
+/// asked to start anew.
 /// </summary>
 sealed class LoadOwnServer : LoadingStage
 {
-    bool m_HasTriedAgain;
+    bool m_HasTriedAgain, m_IsJoining;
 
-    protected override void ResetBeforeRestart() => OwnServer.Current?.TryAgain();
+    protected override void ResetBeforeRestart()
+    {
+        m_IsJoining = false;
+        OwnServer.Current?.TryAgain();
+    }
 
-    protected override void OnStart() => Update();
+    protected override void OnStart()
+    {
+        if (Whereabouts.TryJoinAgain(() => Finish())) m_IsJoining = true;
+        else if (Whereabouts.Awaited is null) Update();
+        else Whereabouts.JoinAwaited(failure => Finish(failure switch
+        {
+            null => null,
+            JoinFailure.Silence => new GameError(GameErrorCode.LOADING_NETWORK_ERROR),
+            _ => new ServerError(ServerErrorCode.NotInvited, 401),
+        }));
+    }
 
     protected override void Update()
     {
+        if (m_IsJoining || Whereabouts.Awaited is not null) return;
         if (OwnServer.Current is not { } server || server.IsReady) Finish();
         else if (server.Failure is not { } reason) return;
         else if (!m_HasTriedAgain)

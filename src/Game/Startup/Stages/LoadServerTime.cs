@@ -1,13 +1,13 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Waits for the server's clock, as long as any call may take.</summary>
+/// <summary>Waits for the server's clock, as long as any call may take: at least until its first answer is due.</summary>
 sealed class LoadServerTime : LoadingStage
 {
     double m_Latest;
 
     protected override void OnStart()
     {
-        m_Latest = GameTime.RealtimeSinceStartup + RequestsGlobalSettings.CallbackRepeatTimeout;
+        m_Latest = GameTime.RealtimeSinceStartup + Math.Max(RequestsGlobalSettings.CallbackRepeatTimeout, RequestsGlobalSettings.Timeout.TotalSeconds);
         RequestsManager.Instance.StartPingLoop();
         Update();
     }

@@ -19,7 +19,7 @@ sealed class Logins(GameWorld world)
     DateTime m_GuestsSince;
 
     /// <summary>The stored identity opens its account; without one a new account is made.</summary>
-    public Reply LogInGuest(byte[] body, IPAddress? from)
+    public Reply LogInGuest(Visitor visitor, byte[] body, IPAddress? from)
     {
         using JsonDocument document = SignedRequest.ParseBody(body);
         Payload payload = new(document.RootElement);
@@ -29,20 +29,91 @@ sealed class Logins(GameWorld world)
             string player;
             if (string.IsNullOrEmpty(identity))
             {
-                if (!HasRoomFor(from ?? IPAddress.None)) return Reply.Error(ErrorCode.NotUnderstood, 429);
+                if (visitor.IsHost ? !HasRoomFor(from ?? IPAddress.None) : !world.Doorkeeper.HasRoomForCastle(visitor))
+                    return Reply.Error(ErrorCode.NotUnderstood, 429);
                 identity = NewSecret();
                 PlayerState newcomer = world.Ledgers.Add(Chance.NewId(), identity);
                 newcomer.Account.Name = world.Archives.Say("new_player_name", Localization.GetLocaleKey(Localization.FindBySystemName(language)))
                     .Replace("{0}", newcomer.SupportId.ToString(System.Globalization.CultureInfo.InvariantCulture), StringComparison.Ordinal);
                 player = newcomer.Id;
+                world.Doorkeeper.Give(visitor, player);
             }
-            else if (world.Store.FindPlayer(identity) is { } known) player = known;
+            else if (world.Store.FindPlayer(identity) is { } known && world.Doorkeeper.MayOpen(visitor, known)) player = known;
             else return Reply.Error(ErrorCode.UnknownIdentity, 404);
 
-            string token = NewSecret();
-            world.Store.OpenSession(token, player, world.Now);
-            return Reply.Json(new JsonObject { ["token"] = token, ["id"] = identity, ["all_providers"] = new JsonArray() });
+            return LetIn(visitor, player, identity, OpenSession(player));
         });
+    }
+
+    string OpenSession(string player)
+    {
+        string token = NewSecret();
+        world.Store.OpenSession(token, player, world.Now);
+        return token;
+    }
+
+    /// <param name="identity">by which this machine is known from now on</param>
+    Reply LetIn(Visitor visitor, string player, string identity, string token)
+    {
+        // A player with several castles chooses between them.
+        JsonObject reply = Describe(player);
+        (reply["token"], reply["id"]) = (token, identity);
+        reply["all_providers"] = world.Store.HasKey(player) ? new JsonArray(new JsonObject { ["provider"] = "vessor" }) : [];
+        // Whoever plays alone has no page of friends.
+        if (!visitor.IsHost || world.Ledgers.World.Friends.NeedsDoor(world.Now)) reply["identity"] = new JsonObject { ["provider"] = "fb", ["id"] = player };
+        return Reply.Json(reply);
+    }
+
+    /// <summary>
+    /// A key opens its castle on any machine that may come in. Whoever is in a castle gives it a new one, or hears that the key belongs to another.
+    /// </summary>
+    public Reply LogInWithKey(Visitor visitor, byte[] body)
+    {
+        using JsonDocument document = SignedRequest.ParseBody(body);
+        Payload payload = new(document.RootElement), given = payload.Object("identity");
+        string key = ReadKey(given);
+        string? token = payload.TextOrNone("token"), identity = payload.TextOrNone("id");
+        return world.Transact(() =>
+        {
+            string? present = string.IsNullOrEmpty(token) ? null : Require(visitor, token).PlayerId, player = world.Store.FindPlayerByKey(key);
+            if (player is null)
+            {
+                if (present is null || !given.Bool("is_new")) return Reply.Error(ErrorCode.UnknownIdentity, 404);
+                world.Store.SetKey(player = present, key);
+            }
+            if (present is not null && present != player)
+                throw new RefusedException(ErrorCode.OtherProfile, "the key opens another castle", more: Describe(player));
+            world.Doorkeeper.Give(visitor, player);
+            if (string.IsNullOrEmpty(identity) || world.Store.FindPlayer(identity) != player) world.Store.AddIdentity(identity = NewSecret(), player);
+            return LetIn(visitor, player, identity, present is null ? OpenSession(player) : token!);
+        });
+    }
+
+    /// <summary>All who play here know each other.</summary>
+    public Reply TellFriends(Visitor visitor, string? token) => world.Transact(() =>
+    {
+        ActionContext context = new(world, world.Player(Require(visitor, token).PlayerId), default);
+        return Reply.Json(new JsonObject { ["data"] = Wire.List(FriendActions.RealPlayers(context), static id => new JsonObject { ["id"] = id }) });
+    });
+
+    /// <summary>There is one server to tell: this one.</summary>
+    public Reply FindServer(byte[] body)
+    {
+        using JsonDocument document = SignedRequest.ParseBody(body);
+        Payload payload = new(document.RootElement);
+        if (!payload.Has("vessorIdentity")) return Reply.Error(ErrorCode.UnknownIdentity, 404);
+        string key = ReadKey(payload.Object("vessorIdentity"));
+        return world.Transact(() => world.Store.FindPlayerByKey(key) is null ? Reply.Error(ErrorCode.UnknownIdentity, 404)
+            : Reply.Json(new JsonObject { ["lastLoginServerName"] = world.Settings.ServerId }));
+    }
+
+    static string ReadKey(Payload identity) =>
+        CastleKey.Read(identity.Text("key"))?.Digits ?? throw RefusedException.NotUnderstood("that is no key");
+
+    JsonObject Describe(string player)
+    {
+        AccountState account = world.Player(player).Account;
+        return new() { ["profile"] = new JsonObject { ["player_name"] = account.Name, ["level"] = account.Level } };
     }
 
     bool HasRoomFor(IPAddress guest)
@@ -58,10 +129,11 @@ sealed class Logins(GameWorld world)
     static string NewSecret() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(24));
 
     /// <summary>The session that this token opens, or a refusal.</summary>
-    public Session Require(string? token, bool evenExpired = false)
+    public Session Require(Visitor visitor, string? token, bool evenExpired = false)
     {
         Session? session = string.IsNullOrEmpty(token) ? null : world.Store.FindSession(token);
-        if (session is null) throw new RefusedException(ServerErrorCode.UnknownToken, "the session is not known", 401);
+        if (session is null || !world.Doorkeeper.MayOpen(visitor, session.PlayerId))
+            throw new RefusedException(ServerErrorCode.UnknownToken, "the session is not known", 401);
         if (session.IsReplaced) throw new RefusedException(ServerErrorCode.InvalidToken, "the player has logged in from somewhere else", 401);
         if (!evenExpired && world.Now - session.LastUsed > s_SessionLife)
             throw new RefusedException(ServerErrorCode.SessionExpired, "the session has expired", 401);
@@ -70,16 +142,16 @@ sealed class Logins(GameWorld world)
     }
 
     /// <summary>The server's time; with a token it also tells whether the session still lives.</summary>
-    public Reply Time(string? token)
+    public Reply Time(Visitor visitor, string? token)
     {
-        if (!string.IsNullOrEmpty(token)) world.Transact(() => Require(token));
+        if (!string.IsNullOrEmpty(token)) world.Transact(() => Require(visitor, token));
         return Reply.Json(new JsonObject { ["time"] = Wire.Time(world.Now) });
     }
 
     /// <summary>Everything about the player, or with "lite" only a session that counts from 0 again.</summary>
-    public Reply TellProfile(string? token, bool lite, string? balanceHash) => world.Transact(() =>
+    public Reply TellProfile(Visitor visitor, string? token, bool lite, string? balanceHash) => world.Transact(() =>
     {
-        Session session = Require(token, evenExpired: true);
+        Session session = Require(visitor, token, evenExpired: true);
         if (!world.Archives.IsCurrent(balanceHash)) return Reply.Error(ErrorCode.OtherBalance);
         world.Store.ResetSequence(session.PlayerId);
         return lite ? Reply.Empty : BeginGame(session.PlayerId);

@@ -98,6 +98,8 @@ static class ArenaActions
     static JsonObject Begin(ActionContext context, string opponent, string? revenge)
     {
         ArenaState arena = context.Player.Arena;
+        // His game has given the last one up without a word.
+        if (arena.Fight is { } left && IsReal(context, left)) Decide(context, left, isWon: false, details: null);
         arena.CountTickets(context.Now);
         if (arena.Tickets <= 0) throw RefusedException.OutOfStep("there is no ticket left");
         arena.Tickets--;
@@ -106,11 +108,21 @@ static class ArenaActions
         return new JsonObject { ["battle_id"] = arena.Fight.Id };
     }
 
-    /// <summary>Nobody knows how a fight would have ended that ended with its game: its ticket comes back, and a revenge may be taken again.</summary>
-    public static void GiveBack(ActionContext context)
+    static bool IsReal(ActionContext context, ArenaFight fight) => !context.World.Neighbours.Ids.Contains(fight.OpponentId);
+
+    /// <summary>
+    /// Nobody knows how a fight would have ended that ended with its game. Against a neighbour its ticket comes back, and a revenge may be taken
+    /// again. Whoever attacks a real player has risked his rating when he began, or nobody would ever lose to a friend.
+    /// </summary>
+    public static void EndOpenFight(ActionContext context)
     {
         ArenaState arena = context.Player.Arena;
         if (arena.Fight is not { } fight) return;
+        if (IsReal(context, fight))
+        {
+            Decide(context, fight, isWon: false, details: null);
+            return;
+        }
         arena.Fight = null;
         arena.CountTickets(context.Now);
         arena.Tickets = Math.Min(arena.Tickets + 1, Rules.PvpTicketsAmount);
@@ -125,19 +137,25 @@ static class ArenaActions
         string result = context.Payload.Text("result");
         if (result is not ("victory" or "defeat")) throw RefusedException.NotUnderstood("a battle ends in victory or defeat");
         if (arena.Fight is not { } fight || fight.Id != context.Payload.Text("battle_id")) throw RefusedException.OutOfStep("this fight was never started");
+        return Decide(context, fight, result == "victory",
+            context.Payload.Has("details") ? FightHistory.Shorten(context.Payload.Object("details").Json.GetRawText()) : null);
+    }
+
+    static JsonObject Decide(ActionContext context, ArenaFight fight, bool isWon, string? details)
+    {
+        ArenaState arena = context.Player.Arena;
         arena.Fight = null;
-        bool isWon = result == "victory", wasQualified = arena.Rating is not null;
+        bool wasQualified = arena.Rating is not null;
 
         ArenaState defender = context.Other(fight.OpponentId).Arena;
         (int league, int? theirs) = (arena.HighestLeague, defender.Rating);
         int change = Book(arena, defender, isWon);
         ArenaAbsence.GiveChests(context, league);
         PastFight past = new(fight.Id, context.Now, HasAttacked: true, isWon, change, wasQualified, fight.OpponentId, false,
-            ArenaRules.SeasonAt(context.Now).Id,
-            context.Payload.Has("details") ? FightHistory.Shorten(context.Payload.Object("details").Json.GetRawText()) : null);
+            ArenaRules.SeasonAt(context.Now).Id, details);
         FightHistory.Add(context.Database, context.Player.Id, past);
         // Another real player finds the fight when he comes back, and may answer it.
-        if (!context.World.Neighbours.Ids.Contains(fight.OpponentId))
+        if (IsReal(context, fight))
             FightHistory.Add(context.Database, fight.OpponentId, past with
             {
                 Id = Guid.NewGuid().ToString(), HasAttacked = false, IsWon = !isWon,

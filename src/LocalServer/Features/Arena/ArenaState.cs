@@ -46,7 +46,7 @@ public sealed class ArenaState : PlayerPart, IShownInLists
             if (Rating > bracket.From) HighestLeague = Math.Max(HighestLeague, bracket.Number);
     }
 
-    internal override void BeginAnew(ActionContext context) => ArenaActions.GiveBack(context);
+    internal override void BeginAnew(ActionContext context) => ArenaActions.EndOpenFight(context);
 
     /// <summary>A new player's first profile doesn't wait until sixty neighbours have moved in.</summary>
     internal override void CatchUp(ActionContext context)

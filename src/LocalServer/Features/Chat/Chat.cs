@@ -16,29 +16,29 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
     static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(25), s_Shortest = TimeSpan.FromMilliseconds(200);
 
     /// <param name="Place">where players write</param>
-    /// <param name="Neighbours">where this player hears his neighbours</param>
+    /// <param name="Neighbours">where this player hears his neighbours; friends hear the same ones</param>
     sealed record Channel(string Place, string Neighbours, string? Guild);
 
     readonly ChatMarks m_Marks = new(clock, s_Patience);
 
     TaskCompletionSource m_News = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
-    public async Task<Reply> Answer(HttpContext context, byte[] body)
+    public async Task<Reply> Answer(HttpContext context, Visitor visitor, byte[] body)
     {
         HttpRequest request = context.Request;
         string what = request.Path.Value![Address.Length..], token = request.Query["token"].ToString(), language = request.Query["lang"].ToString();
         return (request.Method, what) switch
         {
-            ("GET", "listCommonMessages" or "listGuildMessages") => List(request, token, what == "listGuildMessages", language),
-            ("GET", "fetchCommonMessages" or "fetchGuildMessages") => await Wait(context, token, what == "fetchGuildMessages", language),
-            ("POST", "CommonMessage" or "GuildMessage") => Post(token, what == "GuildMessage", body),
+            ("GET", "listCommonMessages" or "listGuildMessages") => List(request, visitor, token, what == "listGuildMessages", language),
+            ("GET", "fetchCommonMessages" or "fetchGuildMessages") => await Wait(context, visitor, token, what == "fetchGuildMessages", language),
+            ("POST", "CommonMessage" or "GuildMessage") => Post(visitor, token, what == "GuildMessage", body),
             _ => Reply.Error(ErrorCode.Unanswered, 404),
         };
     }
 
-    T Read<T>(string token, bool isGuild, string language, Func<ActionContext, Channel, T> work) => world.Transact(() =>
+    T Read<T>(Visitor visitor, string token, bool isGuild, string language, Func<ActionContext, Channel, T> work) => world.Transact(() =>
     {
-        ActionContext context = new(world, world.Player(world.Logins.Require(token).PlayerId), default);
+        ActionContext context = new(world, world.Player(world.Logins.Require(visitor, token).PlayerId), default);
         return work(context, Find(context, isGuild, language));
     });
 
@@ -48,13 +48,15 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
         if (isGuild)
         {
             if (context.People.Find(player)?.GuildId is not { Length: > 0 } guild)
-                throw new RefusedException(ErrorCode.NotUnderstood, "the player is in no guild", 403);
-            return new Channel($"guild {guild}", $"guild {guild} of {player}", guild);
+                throw new RefusedException(ErrorCode.NotInGuild, "the player is in no guild", 403);
+            string who = Talk.IsShared(context) ? $"in {context.Player.Talk.Language}" : $"of {player}";
+            return new Channel($"guild {guild}", $"guild {guild} {who}", guild);
         }
         if (!s_Languages.Contains(language)) throw RefusedException.NotUnderstood("there is no such language");
         string spoken = language.Split('-')[^1];
         if (!Sayings.Has(spoken)) spoken = Sayings.English;
         if (context.Player.Talk.Language != spoken) context.Player.Talk.Language = spoken;
+        if (Talk.IsShared(context)) return new Channel(language, $"talk in {spoken}", null);
         return new Channel(language, spoken == Sayings.English ? $"talk of {player}" : $"talk of {player} in {spoken}", null);
     }
 
@@ -67,20 +69,22 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
 
     static Talk TalkOf(ActionContext context, Channel channel)
     {
-        Dictionary<string, Talk> places = context.Player.Talk.Places;
-        string place = channel.Guild ?? (context.Player.Talk.Language is var spoken && spoken == Sayings.English ? "" : spoken);
+        bool isShared = Talk.IsShared(context);
+        Dictionary<string, Talk> places = isShared ? context.World.SharedTalk.Places : context.Player.Talk.Places;
+        string place = isShared ? channel.Neighbours
+            : channel.Guild ?? (context.Player.Talk.Language is var spoken && spoken == Sayings.English ? "" : spoken);
         if (!places.TryGetValue(place, out Talk? talk)) places[place] = talk = new Talk();
         return talk;
     }
 
     /// <summary>The newest lines up to a moment.</summary>
-    Reply List(HttpRequest request, string token, bool isGuild, string language)
+    Reply List(HttpRequest request, Visitor visitor, string token, bool isGuild, string language)
     {
         int skip = Number(request, "skip", 0), limit = Math.Clamp(Number(request, "limit", MostLines), 1, MostLines);
         // The client knows times by the millisecond: all of it belongs to what was asked for.
         DateTime? until = double.TryParse(request.Query["fromcat"], NumberStyles.Float, CultureInfo.InvariantCulture, out double time) && time is > 0 and < 1e14
             ? DateTime.UnixEpoch.AddMilliseconds(time + 1) : null;
-        return Read(token, isGuild, language, (context, channel) =>
+        return Read(visitor, token, isGuild, language, (context, channel) =>
         {
             Listen(context, channel);
             // A client's clock that is a little behind ours hides nothing.
@@ -92,7 +96,7 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
     static int Number(HttpRequest request, string key, int missing) =>
         int.TryParse(request.Query[key], NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : missing;
 
-    async Task<Reply> Wait(HttpContext context, string token, bool isGuild, string language)
+    async Task<Reply> Wait(HttpContext context, Visitor visitor, string token, bool isGuild, string language)
     {
         using CancellationTokenSource end = CancellationTokenSource.CreateLinkedTokenSource(context.RequestAborted, stopping);
         long begun = clock.GetTimestamp();
@@ -100,7 +104,7 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
         {
             Task news = m_News.Task;
             TimeSpan left = s_Patience - clock.GetElapsedTime(begun);
-            (Reply? reply, TimeSpan pause) = Read(token, isGuild, language, (books, channel) =>
+            (Reply? reply, TimeSpan pause) = Read(visitor, token, isGuild, language, (books, channel) =>
             {
                 DateTime next = Listen(books, channel);
                 List<ChatLine> lines = new ChatLines(books.Database).After(channel.Place, channel.Neighbours, m_Marks.Find(token, channel.Place), MostLines);
@@ -127,10 +131,11 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
         {
             ["mseq"] = line.Number, ["subcid"] = line.AuthorId, ["name"] = author?.Name ?? line.AuthorId, ["avatar"] = author?.AvatarId, ["m"] = line.Words,
             ["level"] = author?.Level ?? 1, ["rating"] = author?.Rating ?? -1, ["cat"] = Wire.Time(line.Time), ["title_id"] = author?.TitleId,
+            ["is_neighbour"] = context.World.Neighbours.Ids.Contains(line.AuthorId),
         };
     }
 
-    Reply Post(string token, bool isGuild, byte[] body)
+    Reply Post(Visitor visitor, string token, bool isGuild, byte[] body)
     {
         using System.Text.Json.JsonDocument document = SignedRequest.ParseBody(body);
         Payload payload = new(document.RootElement);
@@ -139,7 +144,7 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
         if (words.Length == 0) throw RefusedException.NotUnderstood("nothing was said");
         const int Longest = Constants.ChatMessageCharactersLimit;
         if (words.Length > Longest) words = words[..(char.IsHighSurrogate(words[Longest - 1]) ? Longest - 1 : Longest)];
-        Read(token, isGuild, payload.TextOrNone("lang") ?? "", (context, channel) =>
+        Read(visitor, token, isGuild, payload.TextOrNone("lang") ?? "", (context, channel) =>
         {
             Listen(context, channel);
             new ChatLines(context.Database).Add(channel.Place, context.Now, context.Player.Id, words);

@@ -14,9 +14,18 @@ public sealed class TalkState : PlayerPart
 
 partial class PlayerState { public TalkState Talk => Part<TalkState>(); }
 
+/// <summary>What friends on one server hear of them, by the place and the language.</summary>
+[StoredAs("shared_talk")]
+public sealed class SharedTalkState : WorldPart
+{
+    public Dictionary<string, Talk> Places { get; init; } = [];
+}
+
+partial class WorldState { public SharedTalkState SharedTalk => Part<SharedTalkState>(); }
+
 /// <summary>
-/// The neighbours' conversation in one place. They speak about what a player has seen, so everybody hears his own; it goes on when
-/// he listens.
+/// The neighbours' conversation in one place. They speak about what a player has seen. Friends speak with each other about it, so they hear
+/// the same one; it goes on when somebody listens.
 /// </summary>
 public sealed class Talk
 {
@@ -24,6 +33,9 @@ public sealed class Talk
 
     /// <summary>Whoever was away for long doesn't read all of it.</summary>
     static readonly TimeSpan s_Longest = TimeSpan.FromHours(3);
+
+    /// <summary>Who hasn't come for so long keeps no story from the others.</summary>
+    static readonly TimeSpan s_Away = TimeSpan.FromDays(7);
 
     const int FirstSeconds = 5, SecondsToAnswer = 45, Wakes = 7, Sleeps = 23, SlowerAtNight = 4;
 
@@ -102,7 +114,7 @@ public sealed class Talk
     void Prepare(ActionContext context, string? guild, DateTime last)
     {
         (string Name, string[] Lines)[] all =
-            [.. guild is null ? Common(context.Player) : Groups("guild", Sayings.In(context.Player.Talk.Language)["guild"]!.AsArray())];
+            [.. guild is null ? Common(context) : Groups("guild", Sayings.In(context.Player.Talk.Language)["guild"]!.AsArray())];
         if (all.All(group => Held.Contains(group.Name))) Held.Clear();
         (string Name, string[] Lines)[] open = [.. all.Where(group => !Held.Contains(group.Name))];
         string[] members = guild is null ? [] : Members(context, guild);
@@ -125,9 +137,21 @@ public sealed class Talk
     }
 
     /// <summary>Nobody tells the story before the player has seen it.</summary>
-    static IEnumerable<(string Name, string[] Lines)> Common(PlayerState player) =>
-        All(player).Where(part => player.Campaign.IsCompleted(Balance.FixedIds.Of(part.Mission), MissionDifficulty.Normal))
-            .SelectMany(static part => part.Groups);
+    static IEnumerable<(string Name, string[] Lines)> Common(ActionContext context)
+    {
+        List<PlayerState> hearers = [context.Player];
+        if (IsShared(context))
+            hearers.AddRange(FriendActions.RealPlayers(context).Where(friend => context.Now - context.LastSeen(friend) < s_Away).Select(context.Other));
+        (string Mission, IEnumerable<(string, string[])> Groups)[] all = [.. All(context.Player)];
+        // Whoever has only begun knows nothing yet that could be spoken of.
+        hearers.RemoveAll(one => !all.Any(part => HasSeen(one, part.Mission)));
+        return hearers.Count == 0 ? [] : all.Where(part => hearers.TrueForAll(one => HasSeen(one, part.Mission))).SelectMany(static part => part.Groups);
+    }
+
+    static bool HasSeen(PlayerState player, string mission) => player.Campaign.IsCompleted(Balance.FixedIds.Of(mission), MissionDifficulty.Normal);
+
+    /// <summary>Somebody is invited or in.</summary>
+    internal static bool IsShared(ActionContext context) => context.World.Friends.NeedsDoor(context.Now);
 
     static IEnumerable<(string Mission, IEnumerable<(string Name, string[] Lines)> Groups)> All(PlayerState player) =>
         Sayings.In(player.Talk.Language).Part("common").Select(static part => (part.Key, Groups(part.Key, part.Value!.AsArray())));

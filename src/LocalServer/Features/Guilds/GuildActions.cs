@@ -20,7 +20,7 @@ static class GuildActions
     public static JsonObject Info(ActionContext context)
     {
         GuildDays.Settle(context);
-        return new JsonObject { ["guild"] = Tell(context, Named(context)) };
+        return new JsonObject { ["guild"] = Tell(context, Named(context)), ["own_guild"] = context.Player.Membership.GuildId };
     }
 
     /// <summary>Those that would take the player.</summary>

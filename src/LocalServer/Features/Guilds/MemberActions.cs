@@ -21,6 +21,7 @@ static class MemberActions
             ?? throw new RefusedException(ErrorCode.NoSuchGuild, "there is no such guild");
         return new JsonObject
         {
+            ["own_guild"] = context.Player.Membership.GuildId,
             ["members"] = Wire.List(guild.Members.Where(member => context.People.Find(member.Key) is not null),
                 member => Tell(context, context.People.Find(member.Key)!, member.Value))
         };
@@ -66,6 +67,7 @@ static class MemberActions
         if (id == context.Player.Id || !guild.Members[context.Player.Id].Role.MayExclude(member.Role))
             throw new RefusedException(ErrorCode.ExcludeHigher, "the member stands as high as the player");
         GuildActions.Remove(context, guild, context.Other(id));
+        if (!context.World.Neighbours.Ids.Contains(id)) GuildDays.TellAnswer(context, id, guild, "mail_guild_excluded", context.Now);
         return [];
     }
 

@@ -9,6 +9,11 @@ public sealed class ItemsState : PlayerPart
     [StoredOneByOne]
     public Dictionary<string, ItemState> Equipment { get; init; } = [];
 
+    /// <summary>A new attribute that the player has neither kept nor taken back: the game may be closed while he thinks about it.</summary>
+    public Reroll? Undecided { get; set; }
+
+    public sealed record Reroll(string ItemId, int Attribute, string Price);
+
     public void Add(ItemState item) => Equipment.Add(item.Id, item);
 
     public void Wear(ItemState item, HeroState hero)
@@ -18,11 +23,19 @@ public sealed class ItemsState : PlayerPart
         item.HeroId = hero.Id;
     }
 
-    internal override void Tell(JsonObject profile, PlayerState player, DateTime now) => profile["inventory"] = new JsonObject
+    internal override void Tell(JsonObject profile, PlayerState player, DateTime now)
     {
-        ["equipment"] = Wire.List(Equipment.Values, static item => item.Tell()),
-        ["materials"] = Wire.List(player.Purse.Materials, static material => new JsonObject { ["id"] = material.Key, ["amount"] = material.Value }),
-    };
+        JsonObject told = new()
+        {
+            ["equipment"] = Wire.List(Equipment.Values, static item => item.Tell()),
+            ["materials"] = Wire.List(player.Purse.Materials, static material => new JsonObject { ["id"] = material.Key, ["amount"] = material.Value }),
+        };
+        if (Undecided is { } reroll && Equipment.GetValueOrDefault(reroll.ItemId)?.Rerolled is { } before) told["reroll"] = new JsonObject
+        {
+            ["equipment_id"] = reroll.ItemId, ["target_attribute"] = reroll.Attribute, ["price"] = reroll.Price, ["attributes"] = ItemState.Tell(before),
+        };
+        profile["inventory"] = told;
+    }
 }
 
 public sealed class ItemState
@@ -48,16 +61,18 @@ public sealed class ItemState
         told["of_set"] = SetId;
         told["level"] = Level;
         told["enhance_xp"] = Experience;
-        told["attributes"] = Wire.List(Attributes.Index(), static pair => new JsonObject
-        {
-            ["head"] = pair.Item.Kind,
-            ["val"] = pair.Item.Value,
-            ["ref"] = pair.Item.TemplateId,
-            ["ix"] = pair.Index,
-            ["enh"] = pair.Item.Enhanced,
-        });
+        told["attributes"] = Tell(Attributes);
         return told;
     }
+
+    public static JsonArray Tell(IEnumerable<ItemAttribute> attributes) => Wire.List(attributes.Index(), static pair => new JsonObject
+    {
+        ["head"] = pair.Item.Kind,
+        ["val"] = pair.Item.Value,
+        ["ref"] = pair.Item.TemplateId,
+        ["ix"] = pair.Index,
+        ["enh"] = pair.Item.Enhanced,
+    });
 }
 
 /// <summary>The template that it was rolled from, what it raises, by how much, and how often it was enhanced.</summary>

@@ -8,7 +8,7 @@ static class MailActions
     /// <summary>Letters that are told at once; the client asks for more when the player has scrolled through them.</summary>
     const int Page = 50;
 
-    /// <summary>The castle asks when it opens, so this is also the moment when letters arrive.</summary>
+    /// <summary>The castle asks when it opens, so this is also a moment when letters arrive.</summary>
     [Answers("MAIL.COUNT")]
     public static JsonObject Count(ActionContext context)
     {
@@ -19,11 +19,13 @@ static class MailActions
         return told;
     }
 
-    /// <summary>With "seq" those before that letter.</summary>
+    /// <summary>Whoever opens his mailbox finds what has come until now. With "seq" those before that letter.</summary>
     [Answers("MAIL.LIST")]
     public static JsonObject List(ActionContext context)
     {
-        long before = context.Payload.Has("seq") ? context.Payload.Int("seq") : long.MaxValue;
+        bool isFirst = !context.Payload.Has("seq");
+        if (isFirst) context.CatchUp();
+        long before = isFirst ? long.MaxValue : context.Payload.Int("seq");
         return new JsonObject { ["mail"] = Wire.List(context.Letters.Of(context.Player.Id, context.Now, before, Page), Tell) };
     }
 

@@ -13,6 +13,7 @@ static class PlayerCard
         return new JsonObject
         {
             ["id"] = player.Id,
+            ["is_neighbour"] = context.World.Neighbours.Ids.Contains(player.Id),
             ["player_name"] = player.Account.Name,
             ["avatar_id"] = player.Account.AvatarId,
             ["support_id"] = player.SupportId,

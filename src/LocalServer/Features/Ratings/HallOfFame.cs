@@ -67,6 +67,7 @@ static class HallOfFame
     {
         ["rank"] = rank, ["id"] = person.Id, ["name"] = person.Name, ["avatar_id"] = person.AvatarId,
         ["guild_name"] = context.GuildName(person.GuildId), ["rating"] = person.Rating,
+        ["is_neighbour"] = context.World.Neighbours.Ids.Contains(person.Id),
     };
 
     /// <summary>Prizes for the season that has ended since the player was here. Who didn't collect anything has no place.</summary>

@@ -26,6 +26,7 @@ static class SiegeActions
     public static JsonObject Besieged(ActionContext context)
     {
         JsonObject told = Season(context);
+        told["own_guild"] = context.Player.Membership.GuildId;
         told["episodes"] = Wire.Texts(context.World.Sieges.Places
             .Where(place => context.Guild is { } guild && place.Value.Damage.ContainsKey(guild.Id)).Select(static place => place.Key));
         return told;
@@ -98,17 +99,31 @@ static class SiegeActions
         (string episode, BesiegedPlace place, Guild guild) = Named(context);
         MissionActions.CheckUnits(context, context.Payload.Object("units_check"));
         SiegeState siege = context.Player.Siege;
-        if (siege.Attempts.Since(Rules.SiegeDailyAttemptsTimer!, context.Now) >= Rules.SiegeFreeAttemptsAmount)
-            context.Player.Purse.SpendMaterial(MaterialsDataStorage.Instance.GetById(Rules.SiegeTokenId)!, Rules.SiegeBattleTokenPrice);
+        int price = siege.Attempts.Since(Rules.SiegeDailyAttemptsTimer!, context.Now) < Rules.SiegeFreeAttemptsAmount ? 0 : Rules.SiegeBattleTokenPrice;
+        if (price > 0) context.Player.Purse.SpendMaterial(Token, price);
         siege.Attempts.Add(Rules.SiegeDailyAttemptsTimer!, context.Now);
         context.Player.Count(Deed.SiegeStarted);
         // From now on the guild fights here as well.
         place.Add(guild.Id, context.Player.Id, 0);
-        siege.Fight = new SiegeFight(Guid.NewGuid().ToString(), episode, guild.Id, context.World.Sieges.Id, CountAttacked(context));
+        siege.Fight = new SiegeFight(Guid.NewGuid().ToString(), episode, guild.Id, context.World.Sieges.Id, CountAttacked(context), price);
         return new JsonObject { ["token"] = siege.Fight.Token };
     }
 
-    /// <summary>Giving up a fight that was broken off brings nothing and is never refused.</summary>
+    static MaterialData Token => MaterialsDataStorage.Instance.GetById(Rules.SiegeTokenId)!;
+
+    /// <summary>A fight that ended with its game goes on while there is a siege. Afterwards it has struck nobody, and its price comes back.</summary>
+    public static void GiveBack(ActionContext context)
+    {
+        SiegeState siege = context.Player.Siege;
+        if (siege.Fight is not { Price: > 0 } fight || siege.IsFighting(context.Player, context.Now)) return;
+        context.Player.Receive(Token, fight.Price);
+        siege.Fight = fight with { Price = 0 };
+    }
+
+    /// <summary>
+    /// Giving up a fight that was broken off brings nothing and is never refused. One that was begun for a guild counts for it, even if its
+    /// fighter has lost his chair there meanwhile.
+    /// </summary>
     [Answers("EPISODES.SIEGE.BATTLE.END")]
     public static JsonObject End(ActionContext context)
     {
@@ -123,7 +138,7 @@ static class SiegeActions
         }
         if (!isCurrent) throw RefusedException.OutOfStep("this fight was never started");
         if (damage > SiegeRules.MostDamage(context.Player)) throw RefusedException.NotUnderstood("nobody strikes so hard");
-        if (!siege.IsFighting(context.Player, context.Now)) throw new RefusedException(ErrorCode.SiegeFightTooLate, "nobody waits for this fight any more");
+        if (!siege.Counts(context.Now)) throw new RefusedException(ErrorCode.SiegeFightTooLate, "nobody waits for this fight any more");
         SiegeFight fight = siege.Fight!;
         siege.Fight = null;
         context.World.Sieges.Places[fight.EpisodeId].Add(fight.GuildId, context.Player.Id, damage * Rules.GetSiegeDamageScaleFactor(fight.Step));

@@ -12,12 +12,13 @@ public sealed class SiegeState : PlayerPart
 
     internal override void Begin(PlayerState player, DateTime now) => Attempts.Last = player.CreatedAt;
 
+    internal override void BeginAnew(ActionContext context) => SiegeActions.GiveBack(context);
     internal override void CatchUp(ActionContext context) => SiegeDays.Settle(context);
 
     /// <summary>A fight can go on as long as it still counts.</summary>
-    internal bool IsFighting(PlayerState player, DateTime now) =>
-        Fight is { } fight && fight.GuildId == player.Membership.GuildId
-            && SiegeRules.At(now) is var siege && siege.Id == fight.SiegeId && siege.IsRunning(now);
+    internal bool IsFighting(PlayerState player, DateTime now) => Fight?.GuildId == player.Membership.GuildId && Counts(now);
+
+    internal bool Counts(DateTime now) => Fight is { } fight && SiegeRules.At(now) is var siege && siege.Id == fight.SiegeId && siege.IsRunning(now);
 
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now)
     {
@@ -32,6 +33,7 @@ public sealed class SiegeState : PlayerPart
 }
 
 /// <param name="Step">how many places the guild attacked when the fight began: its damage counts by that</param>
-public sealed record SiegeFight(string Token, string EpisodeId, string GuildId, string SiegeId, int Step);
+/// <param name="Price">in siege medals, as long as nothing of it has come back</param>
+public sealed record SiegeFight(string Token, string EpisodeId, string GuildId, string SiegeId, int Step, int Price = 0);
 
 partial class PlayerState { public SiegeState Siege => Part<SiegeState>(); }

@@ -70,6 +70,7 @@ static class SmithyActions
 
         item.Rerolled = [.. item.Attributes];
         item.Attributes[index] = Draw(item, index, option, context.Dice);
+        context.Player.Items.Undecided = new(item.Id, index, price);
         context.Player.Count(Deed.AttributeRerolled);
         return item.Tell();
     }
@@ -80,7 +81,16 @@ static class SmithyActions
         ItemState item = context.Item("equipment_id");
         item.Attributes = item.Rerolled ?? throw RefusedException.OutOfStep("there is nothing to take back");
         item.Rerolled = null;
+        context.Player.Items.Undecided = null;
         return item.Tell();
+    }
+
+    /// <summary>The player is content with the new attribute: nobody asks him again. The old ones are there until the item changes.</summary>
+    [Answers("SMITHY.REROLL.KEEP")]
+    public static JsonObject Keep(ActionContext context)
+    {
+        if (context.Player.Items.Undecided?.ItemId == context.Item("equipment_id").Id) context.Player.Items.Undecided = null;
+        return [];
     }
 
     static ItemAttribute Draw(ItemState item, int index, EquipmentRerollData option, Random dice)

@@ -19,7 +19,7 @@ static class TowerActions
         return new JsonObject { ["token"] = tower.Fight.Token, ["the_tower"] = tower.Tell() };
     }
 
-    /// <summary>Only victories are told. One that was begun before the season ended still brings its reward; the climb begins anew afterwards.</summary>
+    /// <summary>A victory that was begun before the season ended still brings its reward; the climb begins anew afterwards.</summary>
     [Answers("THE_TOWER.MISSION.END")]
     public static JsonObject Win(ActionContext context)
     {
@@ -27,6 +27,25 @@ static class TowerActions
         if (tower.Fight is not { } fight || fight.Token != context.Payload.Text("token")) throw RefusedException.OutOfStep("this fight was never started");
         tower.Fight = null;
         return new JsonObject { ["reward"] = Complete(context, Stage(fight.StageId)) };
+    }
+
+    /// <summary>A defeat has cost its energy.</summary>
+    [Answers("THE_TOWER.MISSION.LOST")]
+    public static JsonObject Lose(ActionContext context)
+    {
+        TowerState tower = context.Player.Tower;
+        if (tower.Fight?.Token == context.Payload.Text("token")) tower.Fight = null;
+        return [];
+    }
+
+    /// <summary>Nobody knows how a fight would have ended that ended with its game: its energy comes back, as far as there is room.</summary>
+    public static void GiveBack(ActionContext context)
+    {
+        TowerState tower = context.Player.Tower;
+        if (tower.Fight is not { } fight) return;
+        tower.Fight = null;
+        int room = Math.Max(0, Rules.MaxEnergy - tower.EnergyAt(context.Now));
+        if (TowerStagesDataStorage.Instance.GetById(fight.StageId) is { } stage) tower.ChangeEnergy(Math.Min(stage.EnergyCost, room), context.Now);
     }
 
     [Answers("THE_TOWER.CLAIM.REWARD")]

@@ -21,7 +21,9 @@ public sealed class TowerState : PlayerPart
 
     static TowerData Rules => GameData.Instance.Tower;
 
-    internal override void Begin(PlayerState player, DateTime now) => BeginSeason(now);
+    internal override void Begin(PlayerState player, DateTime now) => BeginSeason(now, FormulaHelper.FullHour(now));
+
+    internal override void BeginAnew(ActionContext context) => TowerActions.GiveBack(context);
 
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now)
     {
@@ -41,7 +43,8 @@ public sealed class TowerState : PlayerPart
     /// <summary>A new season begins at the bottom, with all energy. The client reckons the same.</summary>
     public void Refresh(DateTime now)
     {
-        if (Helper.ParseGameTimer(Rules.ResetTimerId!, Season) <= now) BeginSeason(now);
+        DateTime begun = Helper.ParseGameTimer(Rules.ResetTimerId!, Season);
+        if (begun <= now) BeginSeason(now, begun);
     }
 
     /// <summary>The highest floor of this season, counted from 0; -1 for none.</summary>
@@ -62,9 +65,10 @@ public sealed class TowerState : PlayerPart
     /// <param name="amount">below 0 it is spent</param>
     public void ChangeEnergy(int amount, DateTime now) => (Energy, EnergySince) = (EnergyAt(now) + amount, FormulaHelper.FullHour(now));
 
-    void BeginSeason(DateTime now)
+    /// <param name="begun">both sides notice it later, and not at the same moment</param>
+    void BeginSeason(DateTime now, DateTime begun)
     {
-        (Season, Energy, EnergySince) = (now, Rules.MaxEnergy, FormulaHelper.FullHour(now));
+        (Season, Energy, EnergySince) = (now, Rules.MaxEnergy, begun);
         Won.Clear();
         Open.Clear();
     }

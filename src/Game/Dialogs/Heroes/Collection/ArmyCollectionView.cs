@@ -26,6 +26,12 @@ public sealed partial class ArmyCollectionView : CollectionView
         UpdateHeroesAmount();
     }
 
+    protected override void ShowAgain()
+    {
+        ReloadData();
+        UpdateHeroesAmount();
+    }
+
     protected override void OnRaceTabClick(UnitRace race)
     {
         m_RaceTabs.Select(m_SelectedRace = race);

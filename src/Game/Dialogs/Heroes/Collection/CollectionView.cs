@@ -13,6 +13,11 @@ public abstract partial class CollectionView : Behaviour, IListDelegate
 
     public abstract void UpdateView();
 
+    /// <summary>The same heroes, whatever has become of them: whoever comes back stands where he was.</summary>
+    public void Renew() => m_Scroller.StayFor(ShowAgain);
+
+    protected virtual void ShowAgain() => UpdateView();
+
     protected override void OnEnabled() => m_RaceTabs.OnRaceClicked += OnRaceTabClick;
     protected override void OnDisabled() => m_RaceTabs.OnRaceClicked -= OnRaceTabClick;
 

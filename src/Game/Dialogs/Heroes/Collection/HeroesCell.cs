@@ -50,9 +50,7 @@ public sealed partial class PlayerArmyCell : HeroesCell
         for (int i = 0; i < m_HeroesInArmy.Length; i++) m_HeroesInArmy[i].UpdateInfo(army.ElementAtOrDefault(i));
     }
 
-    /// <summary>Whoever comes back from a hero has perhaps made it stronger.</summary>
-    [Listens(typeof(BaseDialog), nameof(BaseDialog.OnDialogHide))]
-    public void UpdateArmyPower()
+    void UpdateArmyPower()
     {
         double power = Math.Round(PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)?.GetPower() ?? 0);
         m_ArmyPowerText.Text = $"{Localization.Get("team_power")} {UIHelper.FormatLongNumber(power, 0)}";

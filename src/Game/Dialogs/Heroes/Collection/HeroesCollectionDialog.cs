@@ -33,6 +33,12 @@ public sealed partial class HeroesCollectionDialog : BaseDialog
         if (Tabs.Select(tabIndex)) m_Views[tabIndex].UpdateView();
     }
 
+    protected internal override void Renew()
+    {
+        m_Views[Tabs.Selected].Renew();
+        UpdateNotification();
+    }
+
     void OnClickInfo() => UIManager.Instance!.GetDialog<GameHelperDialog>()?.Show(GameHelperMechanic.Army);
 
     protected override void OnShow()

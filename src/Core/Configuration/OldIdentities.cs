@@ -1,0 +1,61 @@
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.Core;
+
+/// <summary>
+/// Identities that have given way to others. A guest's is all that opens his castle, so none is ever thrown away, and no later one is written over it.
+/// </summary>
+public static class OldIdentities
+{
+    /// <summary>The first of a server stands under its id, as servers are told it; those after it have a number as well.</summary>
+    public static void Note(string server, string identity)
+    {
+        JsonObject known = Read();
+        if (Of(server, known).Contains(identity)) return;
+        string key = server;
+        for (int i = 2; known.ContainsKey(key); i++) key = $"{server}#{i}";
+        known[key] = identity;
+        LocalPlayerPrefs.SetGlobalString(GlobalPlayerPrefKey.old_identities, known.ToJsonString());
+    }
+
+    /// <summary>The player wants another castle instead: he isn't asked about this one again.</summary>
+    public static void Leave(string identity)
+    {
+        JsonArray left = ReadLeft();
+        if (!Texts(left).Contains(identity)) left.Add((JsonNode)identity);
+        LocalPlayerPrefs.SetGlobalString(GlobalPlayerPrefKey.old_identities_left, left.ToJsonString());
+    }
+
+    /// <summary>Castles that were lost to the player without his will. Their server may know them again by now.</summary>
+    public static IEnumerable<string> LostOn(string server)
+    {
+        string? current = LocalPlayerPrefs.GetGlobalString(PrefsHelper.GetIdentityIdKey(server));
+        return Of(server, Read()).Except(Texts(ReadLeft())).Where(identity => identity != current);
+    }
+
+    /// <summary>What the servers of the present list may hear; none when there is nothing.</summary>
+    public static string? OfTheseServers()
+    {
+        JsonObject known = Read();
+        foreach (string server in known.Select(static entry => entry.Key).ToArray())
+            if (LocalGameState.ServerConfig?.m_GameServers.ContainsKey(server) != true) known.Remove(server);
+        return known.Count > 0 ? known.ToJsonString() : null;
+    }
+
+    static string[] Of(string server, JsonObject known) =>
+        Texts(known.Where(entry => entry.Key == server || entry.Key.StartsWith(server + "#", StringComparison.Ordinal)).Select(static entry => entry.Value));
+
+    static string[] Texts(IEnumerable<JsonNode?> values) => [.. values.Select(static value => value?.ToString()).OfType<string>()];
+
+    static JsonObject Read()
+    {
+        try { return Helper.ParseJson(LocalPlayerPrefs.GetGlobalString(GlobalPlayerPrefKey.old_identities) ?? "{}"); }
+        catch (JsonReadException) { return []; }
+    }
+
+    static JsonArray ReadLeft()
+    {
+        try { return JsonNode.Parse(LocalPlayerPrefs.GetGlobalString(GlobalPlayerPrefKey.old_identities_left) ?? "[]") as JsonArray ?? []; }
+        catch (System.Text.Json.JsonException) { return []; }
+    }
+}

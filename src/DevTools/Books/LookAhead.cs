@@ -1,0 +1,42 @@
+using Tyrmoria.Battle;
+
+namespace Tyrmoria.DevTools;
+
+/// <summary>Fights that somebody only imagines before he decides. There are many of them, so several run at once, in longer frames than real ones.</summary>
+static class LookAhead
+{
+    const int Processors = 3;
+    const float FrameSeconds = 1f / 20;
+
+    /// <summary>Of the enemies: whoever falls so far behind the best squad so far is not looked at again.</summary>
+    const double Clearly = 0.12;
+
+    /// <summary>How far each of these squads comes on the mean.</summary>
+    /// <param name="best">how far the best one has come so far</param>
+    public static double[] Far(IMissionConfig mission, IEnumerable<(UnitInfo Hero, int Cell)[]> squads, int looks, Random dice, double best = 0) =>
+    [
+        .. squads.Select(squad => (Squad: squad, Seed: dice.Next())).ToArray().AsParallel().AsOrdered().WithDegreeOfParallelism(Processors).Select(one =>
+        {
+            PlayerSquadInfo[] army = [.. one.Squad.Select(static place => new PlayerSquadInfo(place.Hero, place.Cell))];
+            double sum = 0;
+            for (int look = 1; look <= looks; look++)
+            {
+                using HeadlessBattle battle = new(mission, army, (ulong)(one.Seed + look), FrameSeconds);
+                battle.Run();
+                sum += Far(battle, mission);
+                if (sum / look < best - Clearly) return sum / look;
+            }
+            return sum / looks;
+        })
+    ];
+
+    /// <summary>How far they came: 1 is a victory, and below it the share of the enemies whom they beat.</summary>
+    public static double Far(HeadlessBattle battle, IMissionConfig mission)
+    {
+        if (battle.IsVictory) return 1;
+        int stage = battle.Contexts.gameState.stage.Current;
+        double left = 0;
+        foreach (UnitEntity enemy in battle.Contexts.meta.groups.value.EnemyLiveUnits) left += enemy.health.Value / enemy.maxHealth.Value;
+        return (stage - left / Math.Max(left, mission.GetEnemies(stage)?.Count ?? 1)) / Math.Max(mission.MaxStages(), 1);
+    }
+}

@@ -1,0 +1,139 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Tyrmoria.Game;
+
+/// <summary>
+/// Whoever plays without a mouse sees what Enter would press, and moves that with the arrows or Tab. It comes with the first such key and
+/// leaves with the mouse.
+/// </summary>
+sealed class KeyFocus : BehaviourOn<Canvas>
+{
+    const int OverEverything = 31350, Remembered = 8, SliderSteps = 20;
+
+    /// <summary>What has come by itself may cost something, and nobody reads faster.</summary>
+    const double UnreadSeconds = 0.5;
+    const double LookAgain = 0.1;
+
+    static readonly (Key Key, Vector2 Way)[] s_Arrows =
+        [(Key.Left, -Vector2.UnitX), (Key.Right, Vector2.UnitX), (Key.Up, -Vector2.UnitY), (Key.Down, Vector2.UnitY)];
+
+    /// <summary>Whoever closes a screen is back where he opened it.</summary>
+    readonly List<SceneObject> m_Pressed = [];
+    FocusRing m_Ring = null!;
+    bool m_IsAwake, m_IsPointed;
+    double m_Looked, m_CameAt;
+
+    public static void Create(SceneObject scene) => new Canvas("focus", scene) { SortingOrder = OverEverything, TakesInput = false }.Add<KeyFocus>();
+
+    protected override void OnCreated()
+    {
+        m_Ring = new FocusRing("ring", Home) { At = Edges.Top | Edges.Left };
+        m_Ring.SetActive(false);
+    }
+
+    /// <summary>What Enter presses; none while that is the screen's own way on, or nothing.</summary>
+    public SceneObject? Focused { get; private set; }
+
+    protected override void Update()
+    {
+        if (InputState.IsPointing) Sleep();
+        foreach (Keystroke stroke in InputState.Keystrokes) Take(stroke);
+        if (m_IsAwake && GameTime.RealtimeSinceStartup - m_Looked > LookAgain) Look();
+    }
+
+    void Take(Keystroke stroke)
+    {
+        if (stroke.Key == Key.Tab)
+        {
+            TextField.Focused?.Leave();
+            Move(things => Pressables.Next(things, Focused, stroke.Modifiers.HasFlag(KeyModifiers.Shift) ? -1 : 1));
+        }
+        else if (TextField.TakesKeys) return;
+        else if (stroke is { Key: Key.Enter or Key.Space, IsRepeat: false }) Press();
+        else if (Array.Find(s_Arrows, arrow => arrow.Key == stroke.Key) is { Key: not Key.None } arrow)
+        {
+            if (Focused is Slider slider && arrow.Way.X != 0)
+                slider.Choose(slider.Value + arrow.Way.X * Math.Max(slider.Whole ? 1 : 0, (slider.Max - slider.Min) / SliderSteps));
+            else Move(things => Focused is null ? null : Pressables.Beside(things, Focused, arrow.Way));
+        }
+    }
+
+    /// <summary>The first key only shows where one is.</summary>
+    void Move(Func<List<Pressable>, SceneObject?> choose)
+    {
+        bool wasSeen = m_IsAwake && Focused is not null;
+        m_IsAwake = true;
+        List<Pressable> things = Pressables.Find();
+        if ((wasSeen ? choose(things) : Choose(things) ?? Pressables.Next(things, null, 1)) is not { } next) return;
+        m_CameAt = double.NegativeInfinity;
+        Focus(next);
+    }
+
+    void Press()
+    {
+        if (Focused is Slider) return;
+        if (Focused is { } thing && Pressables.PlaceOf(thing) is not null)
+        {
+            if (GameTime.RealtimeSinceStartup - m_CameAt < UnreadSeconds && !TutorialManager.Instance.IsActive()) return;
+            m_Pressed.Remove(thing);
+            m_Pressed.Add(thing);
+            if (m_Pressed.Count > Remembered) m_Pressed.RemoveAt(0);
+            // In the next frame: a field that is opened by this key must not hear it.
+            FrameLoop.Post(() => { if (!thing.IsDestroyed) Pointers.Click(thing); });
+        }
+        else if (UIManager.Instance?.FindWayOn() is { } goOn) goOn();
+        else Move(static _ => null);
+    }
+
+    /// <summary>Something else may lie there by now.</summary>
+    void Look()
+    {
+        m_Looked = GameTime.RealtimeSinceStartup;
+        bool wasPointed = m_IsPointed;
+        m_IsPointed = TutorialPage.Instance.IsActive();
+        // The hand has come, and calls him to something else.
+        bool isCalled = m_IsPointed && !wasPointed;
+        if (!isCalled && Focused is not null && Pressables.PlaceOf(Focused) is not null) return;
+        SceneObject? next = Choose(Pressables.Find());
+        if (next is not null) m_CameAt = m_Looked;
+        Focus(next);
+    }
+
+    /// <summary>
+    /// The only thing that a lesson leaves, the main button, or what he pressed here last. None where Enter goes on without any: nobody passes over
+    /// a story because its smallest button had the focus.
+    /// </summary>
+    SceneObject? Choose(List<Pressable> things)
+    {
+        bool goesOn = UIManager.Instance?.FindWayOn() is not null;
+        if (UIManager.Instance?.GetTopDialog() is StoryDialogueDialog) return null;
+        if (TutorialPage.Instance?.Pointed.From is { } shown
+            && things.Find(thing => thing.Place.Contains(shown.MidX, shown.MidY)).Thing is { } pointed) return pointed;
+        return m_Pressed.FindLast(before => things.Exists(thing => thing.Thing == before))
+            ?? things.Find(static thing => thing.Thing is Button { Style: ButtonStyle.Go }).Thing
+            ?? (goesOn ? null : Pressables.Next(things, null, 1));
+    }
+
+    void Focus(SceneObject? thing)
+    {
+        Focused = thing;
+        if (thing is not null) Pressables.BringIntoView(thing);
+    }
+
+    void Sleep()
+    {
+        m_IsAwake = false;
+        Focused = null;
+    }
+
+    /// <summary>It stays with its thing, wherever that moves.</summary>
+    protected override void LateUpdate()
+    {
+        SKRect? place = Focused is { IsDestroyed: false } thing ? Pressables.SeenPartOf(thing) : null;
+        m_Ring.SetActive(place is not null);
+        if (place is not { } box) return;
+        (m_Ring.Width, m_Ring.Height) = (box.Width, box.Height);
+        m_Ring.Offset = new Vector2(box.Left, box.Top);
+    }
+}

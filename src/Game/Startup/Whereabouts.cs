@@ -1,0 +1,123 @@
+using System.Collections;
+
+namespace Tyrmoria.Game;
+
+/// <summary>On whose server the player is: on his own, which this game begins itself, or on a friend's.</summary>
+static class Whereabouts
+{
+    static readonly TimeSpan s_LongestWait = TimeSpan.FromSeconds(2);
+
+    /// <summary>None for whoever plays in his own castle, or on a server that he has named himself.</summary>
+    public static JoinedServer? Joined { get; private set; }
+
+    /// <summary>The game has no server of its own: there is one to go back to.</summary>
+    public static bool IsAway { get; private set; }
+
+    /// <summary>The build names a server for all its players: they have no castles on their own machines.</summary>
+    public static bool IsLedByBuild { get; private set; }
+
+    /// <summary>That server doesn't know this game yet. None once it does, and for servers that nobody has to be invited to.</summary>
+    public static string? Awaited { get; private set; }
+
+    /// <param name="named">an address that the player has named for this run; none for the one that he was on last</param>
+    public static void Choose(string? named)
+    {
+        if ((named is null ? JoinedServers.Current : JoinedServers.At(named)) is { } joined) Enter(joined);
+        else if (named is null) Enter(null);
+        else
+        {
+            (Joined, IsAway) = (null, true);
+            GameConfig.UseServer(named);
+        }
+    }
+
+    static void Enter(JoinedServer? server)
+    {
+        GameConfig build = GameConfig.Load(GameConfig.SettingsFile, GameConfig.BuildFile);
+        IsLedByBuild = build.m_Server is { Length: > 0 };
+        if (IsLedByBuild && server is null)
+        {
+            GoWithBuild(build);
+            return;
+        }
+        (Joined, IsAway) = (server, server is not null && !IsLedByBuild);
+        if (server is not null)
+        {
+            GameConfig.UseServer(server);
+            Authenticator.Instance.Platforms.Register(AuthMode.Vessor, CastleKeys.Instance);
+        }
+        else
+        {
+            Authenticator.Instance.Platforms.Forget(AuthMode.Vessor);
+            OwnServer.Open();
+        }
+    }
+
+    static void GoWithBuild(GameConfig build)
+    {
+        Invitation? line = Invitation.Read(build.m_Server!);
+        string address = line?.Address ?? GameServerInfo.ValidateUrl(build.m_Server)!;
+        if ((line is null ? JoinedServers.At(address) : JoinedServers.Find(line)) is { ClientId: not null } known) Enter(known);
+        else
+        {
+            (Joined, IsAway) = (null, false);
+            Awaited = build.m_ClientSecret is null ? build.m_Server : null;
+            GameConfig.UseServer(address);
+        }
+    }
+
+    /// <summary>
+    /// The first start of a game that a friend has built. His copy may hold an invitation for everybody; else the player has one of his own on the clipboard.
+    /// </summary>
+    /// <param name="done">gets why he can't come in; nothing when he is in</param>
+    public static void JoinAwaited(Action<JoinFailure?> done)
+    {
+        if ((Invitation.Read(Awaited!) ?? OwnInvitation) is { } line) Join(line, done);
+        else done(JoinFailure.Over);
+    }
+
+    /// <summary>Whoever was shut out there has a new invitation. One that is no good changes nothing.</summary>
+    public static bool TryJoinAgain(Action done)
+    {
+        if (!IsLedByBuild || Joined is not { } known || OwnInvitation is not { } line || line.Code == known.Code) return false;
+        Join(line, _ => done());
+        return true;
+    }
+
+    /// <summary>For the server that the build names.</summary>
+    static Invitation? OwnInvitation =>
+        Invitation.Read(SystemText.Clipboard) is { } line && line.Address == (Joined?.Address ?? GameServerInfo.ValidateUrl(Awaited)) ? line : null;
+
+    static void Join(Invitation line, Action<JoinFailure?> done) => Joining.Join(line, server =>
+    {
+        Awaited = null;
+        Enter(server);
+        done(null);
+    }, failure => done(failure));
+
+    /// <summary>To another server, and there from the beginning. What was done here reaches its server first, unless that one is silent.</summary>
+    /// <param name="server">none for his own castle</param>
+    /// <param name="isForNow">the next start leads back to where he was</param>
+    public static void Go(JoinedServer? server, bool isForNow = false)
+    {
+        if (!isForNow) JoinedServers.PlayOn(server);
+        UIManager.Instance?.ShowGlobalLockPanel();
+        new SceneObject("way to another server") { OutlivesScene = true }.Add(new Way(server));
+    }
+
+    sealed class Way(JoinedServer? server) : Behaviour
+    {
+        protected override void Start() => StartRoutine(Leave());
+
+        IEnumerator Leave()
+        {
+            double end = GameTime.RealtimeSinceStartup + s_LongestWait.TotalSeconds;
+            yield return Wait.Until(() => !RequestsManager.Instance.HasAnyOrderedRequests() || GameTime.RealtimeSinceStartup > end);
+            RequestsManager.Instance.StopAndReset();
+            OwnServer.Current?.Object.DestroyNow();
+            Enter(server);
+            UIManager.Instance?.RestartGame();
+            Object.Destroy();
+        }
+    }
+}

@@ -1,0 +1,134 @@
+using System.Globalization;
+using System.Net;
+using System.Net.Sockets;
+using System.Security.Cryptography.X509Certificates;
+using Microsoft.AspNetCore.Hosting.Server;
+using Microsoft.AspNetCore.Hosting.Server.Features;
+using Microsoft.AspNetCore.Server.Kestrel.Core;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>
+/// Where games of other machines come in: encrypted, at a port that stays the same. It is open while somebody is invited or in, and a
+/// player who plays alone never has one.
+/// </summary>
+sealed class FriendsDoor(GameWorld world, string folder, RequestDelegate answer) : IAsyncDisposable
+{
+    const int UsualPort = 7351;
+    static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(0.3), s_LastWords = TimeSpan.FromMinutes(1);
+
+    readonly SemaphoreSlim m_Turn = new(1);
+    readonly CancellationTokenSource m_Ending = new();
+    WebApplication? m_Application;
+    X509Certificate2? m_Certificate;
+
+    public bool IsOpen => m_Application is not null;
+
+    public string Fingerprint => OwnCertificate.FingerprintOf(m_Certificate ??= OwnCertificate.LoadOrCreate(folder));
+
+    bool IsNeeded => world.Doorkeeper.Change(friends => friends.NeedsDoor(world.Now));
+
+    /// <summary>When the server begins. Another program may hold the port for a while, also the server that was here before.</summary>
+    public async Task OpenIfNeeded()
+    {
+        while (IsNeeded && !IsOpen)
+        {
+            try { await Open(); }
+            catch (RefusedException reason)
+            {
+                Log.Warning($"Friends can't come in yet: {reason.Message}");
+                await Task.Delay(TimeSpan.FromSeconds(2), m_Ending.Token);
+            }
+        }
+    }
+
+    /// <summary>The port that it listens at.</summary>
+    public async Task<int> Open()
+    {
+        await m_Turn.WaitAsync();
+        try
+        {
+            int port = world.Doorkeeper.Change(static friends => friends.Port);
+            if (IsOpen) return port;
+            if (port != 0) return await Listen(port);
+            // It is chosen once.
+            try { port = await Listen(UsualPort); }
+            catch (RefusedException) { port = await Listen(0); }
+            return world.Doorkeeper.Change(friends => friends.Port = port);
+        }
+        finally { m_Turn.Release(); }
+    }
+
+    /// <summary>Whoever was just sent away hears why: his game asks every half a minute.</summary>
+    public async Task CloseSoonIfIdle()
+    {
+        try { await Task.Delay(s_LastWords, m_Ending.Token); }
+        catch (OperationCanceledException) { return; }
+        await CloseIfIdle();
+    }
+
+    public async Task CloseIfIdle()
+    {
+        if (!IsNeeded) await Close();
+    }
+
+    async Task<int> Listen(int port)
+    {
+        m_Certificate ??= OwnCertificate.LoadOrCreate(folder);
+        WebApplication application = GameServer.Build(folder,
+            host => host.UseKestrelHttpsConfiguration().ConfigureKestrel(kestrel => kestrel.ListenAnyIP(port, door =>
+            {
+                door.Protocols = HttpProtocols.Http1;
+                Strangers.Watch(door);
+                door.UseHttps(m_Certificate);
+            })));
+        application.Run(answer);
+        try { await application.StartAsync(); }
+        catch (Exception reason) when (reason is IOException or SocketException)
+        {
+            await application.DisposeAsync();
+            throw new RefusedException(ErrorCode.DoorBlocked, reason.Message, more: new() { ["port"] = port });
+        }
+        m_Application = application;
+        port = new Uri(application.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First()).Port;
+        Log.Info(string.Create(CultureInfo.InvariantCulture, $"Friends come in at port {port}"));
+        return port;
+    }
+
+    public async Task Close()
+    {
+        await m_Turn.WaitAsync();
+        try
+        {
+            if (m_Application is not { } application) return;
+            m_Application = null;
+            // Somebody may still wait for a word in the chat.
+            using CancellationTokenSource patience = new(s_Patience);
+            await application.StopAsync(patience.Token);
+            await application.DisposeAsync();
+        }
+        finally { m_Turn.Release(); }
+    }
+
+    /// <summary>
+    /// What stands in an invitation. "https://" in front says that somebody vouches for the certificate over there: a proxy with a name of its own.
+    /// </summary>
+    public static (string Address, bool IsVouchedFor)? AddressFor(string text, int port)
+    {
+        bool isVouchedFor = text.StartsWith("https://", StringComparison.OrdinalIgnoreCase);
+        // An address of the sixth version has colons of its own.
+        if (IPAddress.TryParse(text, out IPAddress? ip) && ip.AddressFamily == AddressFamily.InterNetworkV6) text = $"[{text}]";
+        if (!Uri.TryCreate(isVouchedFor ? text : $"https://{text}", UriKind.Absolute, out Uri? address) || address.HostNameType == UriHostNameType.Unknown
+            || address.UserInfo.Length + address.Query.Length + address.Fragment.Length > 0 || !isVouchedFor && address.AbsolutePath != "/") return null;
+        bool namesPort = !address.IsDefaultPort || text.EndsWith(":443", StringComparison.Ordinal);
+        string place = isVouchedFor || namesPort ? address.Authority : string.Create(CultureInfo.InvariantCulture, $"{address.Host}:{port}");
+        return ($"https://{place}{address.AbsolutePath.TrimEnd('/')}", isVouchedFor);
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await m_Ending.CancelAsync();
+        await Close();
+        m_Certificate?.Dispose();
+    }
+}

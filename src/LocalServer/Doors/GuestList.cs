@@ -1,0 +1,133 @@
+using System.Security.Cryptography;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>What the host does at his friends' door, and what one of them does who comes for the first time.</summary>
+sealed class GuestList(GameWorld world, FriendsDoor door)
+{
+    /// <summary>A friend who asks for something every half a minute is here.</summary>
+    static readonly TimeSpan s_Presence = TimeSpan.FromMinutes(1);
+
+    /// <summary>Nobody has more friends than that, and each call is compared with all of them.</summary>
+    const int MostFriends = 100;
+
+    Doorkeeper Keeper => world.Doorkeeper;
+
+    /// <summary>Who is in, who is awaited, and where the door is.</summary>
+    public Reply Tell() => Reply.Json(Keeper.Change(friends => new JsonObject
+    {
+        ["port"] = friends.Port,
+        ["is_open"] = door.IsOpen,
+        ["address"] = friends.Address.Length > 0 ? friends.Address : OwnAddress.Find(),
+        ["friends"] = Wire.List(friends.All.Where(friend => friend.IsIn || friends.IsAwaited(friend, world.Now))
+            .DistinctBy(friend => CastleOf(friend)?.Id ?? friend.Id), friend => Describe(friend, friends.MachinesOf(friend))),
+    }));
+
+    /// <summary>In which he was last.</summary>
+    Person? CastleOf(Friend friend) =>
+        friend.Players.Select(world.People.Find).OfType<Person>().OrderByDescending(one => world.Store.LastSeen(one.Id)).FirstOrDefault();
+
+    bool IsHere(Friend friend) => Keeper.LastCall(friend.Id) is { } call && world.Now - call < s_Presence;
+
+    JsonObject Describe(Friend friend, IEnumerable<Friend> machines)
+    {
+        Person? person = CastleOf(friend);
+        JsonObject told = new()
+        {
+            ["id"] = friend.Id, ["has_come"] = friend.HasCome, ["invited"] = Wire.Time(friend.InvitedAt), ["for_all"] = friend.IsForAll,
+            ["is_here"] = machines.Any(IsHere),
+        };
+        if (person is null) return told;
+        (told["name"], told["avatar"], told["level"]) = (person.Name, person.AvatarId, person.Level);
+        told["seen"] = Wire.Time(world.Store.LastSeen(person.Id));
+        return told;
+    }
+
+    /// <summary>One line for one friend. The first one opens the door.</summary>
+    public async Task<Reply> Invite(byte[] body)
+    {
+        using JsonDocument document = SignedRequest.ParseBody(body);
+        Payload payload = new(document.RootElement);
+        string asked = payload.TextOrNone("address")?.Trim() ?? "";
+        bool isForAll = payload.Has("for_all") && payload.Bool("for_all");
+        string own = OwnAddress.Find(), place = asked.Length > 0 ? asked : own;
+        // The door stays closed for a slip of the pen.
+        if (FriendsDoor.AddressFor(place, 1) is null) throw new RefusedException(ErrorCode.WrongAddress, "friends can't be led there");
+        (string address, bool isVouchedFor) = FriendsDoor.AddressFor(place, await door.Open())!.Value;
+        string code = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
+        Keeper.Change(friends =>
+        {
+            friends.All.RemoveAll(friend => !friend.HasCome && !friends.IsAwaited(friend, world.Now));
+            CheckRoom(friends);
+            friends.Address = asked == own ? "" : asked;
+            friends.All.Add(new Friend
+            {
+                Id = Chance.NewId(), CodeHash = Doorkeeper.HashText(code), InvitedAt = world.Now, Address = address, IsForAll = isForAll
+            });
+            return true;
+        });
+        return Reply.Json(new JsonObject { ["invitation"] = new Invitation(address, isVouchedFor ? null : door.Fingerprint, code).ToString() });
+    }
+
+    static void CheckRoom(FriendsState friends)
+    {
+        if (friends.All.Count(static friend => !friend.IsShutOut) >= MostFriends) throw new RefusedException(ErrorCode.TooManyFriends, "the list is full");
+    }
+
+    /// <summary>None of his games gets an answer any more. His castle stays, and another invitation leads him back to it.</summary>
+    public async Task<Reply> ShutOut(byte[] body)
+    {
+        using JsonDocument document = SignedRequest.ParseBody(body);
+        string id = new Payload(document.RootElement).Text("id");
+        bool wasIn = Keeper.Change(friends =>
+        {
+            if (friends.Find(id) is not { } friend) return false;
+            if (!friend.HasCome) friends.All.Remove(friend);
+            foreach (Friend machine in friends.MachinesOf(friend).ToArray()) machine.IsShutOut = true;
+            return friend.HasCome;
+        });
+        if (wasIn) _ = door.CloseSoonIfIdle();
+        else await door.CloseIfIdle();
+        return Reply.Empty;
+    }
+
+    /// <summary>
+    /// The code of an invitation and a pass that the friend's game has made belong together from now on. The same pair may come again: the first
+    /// answer may have been lost.
+    /// </summary>
+    public Reply Join(byte[] body)
+    {
+        using JsonDocument document = SignedRequest.ParseBody(body);
+        Payload payload = new(document.RootElement);
+        string code = Doorkeeper.HashText(payload.Text("invitation")), pass = payload.Text("pass");
+        if (pass.Length != DoorPass.Length) throw RefusedException.NotUnderstood("that is no pass");
+        if (!Keeper.KnowsCode(code)) throw NoInvitation();
+        string passHash = Doorkeeper.HashText(pass);
+        return Keeper.Change(friends =>
+        {
+            Friend invited = friends.All.Find(friend => friend.CodeHash == code && friend.PassHash == passHash)
+                ?? friends.All.Find(friend => friend.CodeHash == code) ?? throw NoInvitation();
+            if (invited.IsForAll)
+            {
+                // To have a copy is no way back for whoever was shut out.
+                if (friends.All.Exists(friend => friend.PassHash == passHash && friend.IsShutOut)) throw NoInvitation();
+                CheckRoom(friends);
+                friends.All.Add(invited = new Friend { Id = Chance.NewId(), CodeHash = code, InvitedAt = world.Now, Address = invited.Address });
+            }
+            if (invited.HasCome ? invited.PassHash != passHash || invited.IsShutOut : !friends.IsAwaited(invited, world.Now)) throw NoInvitation();
+            if (!invited.HasCome && friends.All.Find(friend => friend.PassHash == passHash) is { } known)
+            {
+                // He has been here: his castle is waiting.
+                (known.CodeHash, known.Address, known.InvitedAt, known.IsShutOut) = (code, invited.Address, invited.InvitedAt, false);
+                friends.All.Remove(invited);
+                invited = known;
+            }
+            invited.PassHash = passHash;
+            return Reply.Json(new JsonObject { ["client_id"] = invited.Id, ["server_id"] = world.Settings.ServerId });
+        });
+    }
+
+    static RefusedException NoInvitation() => new(ErrorCode.InvitationOver, "the invitation is not known, or not good any more", 403);
+}

@@ -1,0 +1,32 @@
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>
+/// Made once by the server itself. Nobody vouches for it: an invitation carries its fingerprint, and the invited game trusts that one alone.
+/// </summary>
+static class OwnCertificate
+{
+    public const string FileName = "certificate.pem";
+
+    public static X509Certificate2 LoadOrCreate(string folder)
+    {
+        string file = Path.Combine(folder, FileName);
+        if (!File.Exists(file)) SafeFile.Write(file, Create(), isPrivate: true);
+        using X509Certificate2 stored = X509Certificate2.CreateFromPemFile(file);
+        // Some systems take no key that lies in memory alone.
+        return X509CertificateLoader.LoadPkcs12(stored.Export(X509ContentType.Pkcs12), null);
+    }
+
+    public static string FingerprintOf(X509Certificate2 certificate) => certificate.GetCertHashString(HashAlgorithmName.SHA256).ToLowerInvariant();
+
+    static string Create()
+    {
+        using ECDsa key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        CertificateRequest request = new("CN=Tyrmoria", key, HashAlgorithmName.SHA256);
+        // For any clock, and for as long as somebody plays.
+        using X509Certificate2 made = request.CreateSelfSigned(new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero), new(2100, 1, 1, 0, 0, 0, TimeSpan.Zero));
+        return $"{made.ExportCertificatePem()}\n{key.ExportPkcs8PrivateKeyPem()}\n";
+    }
+}

@@ -1,0 +1,20 @@
+using Tyrmoria.Sources;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>The server of this folder was begun by a game of another version. They would reckon by different rules.</summary>
+public sealed class OtherVersionException(string message) : Exception(message);
+
+/// <summary>Which build of the server works in a folder. It changes with every change of the code that client and server share.</summary>
+static class ServerVersion
+{
+    static string Own => string.Join(' ', ((Type[])[typeof(GameServer), typeof(ServerSource), typeof(UnitData), typeof(Log)])
+        .Select(static type => type.Module.ModuleVersionId).Distinct());
+
+    static string FileIn(string folder) => Path.Combine(folder, "version");
+
+    public static void Tell(string folder) => File.WriteAllText(FileIn(folder), Own);
+
+    /// <summary>Versions before this one say nothing.</summary>
+    public static bool IsOurs(string folder) => File.Exists(FileIn(folder)) && File.ReadAllText(FileIn(folder)) == Own;
+}

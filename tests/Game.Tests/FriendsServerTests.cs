@@ -1,0 +1,169 @@
+using System.Diagnostics;
+using System.Net.Http;
+using System.Net.Http.Json;
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+using Tyrmoria.LocalServer;
+
+namespace Tyrmoria.Game.Tests;
+
+/// <summary>Two machines: a friend's server in a folder of its own, and the whole game, which is invited there. Only the window is missing.</summary>
+public sealed class FriendsServerTests : GameTest
+{
+    static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(90);
+
+    readonly TemporaryDataFolder m_Folder = new();
+    readonly string m_Friend = Directory.CreateTempSubdirectory("friend").FullName;
+
+    public FriendsServerTests()
+    {
+        OwnServer.Program = static () => new ProcessStartInfo("dotnet", [typeof(GameStart).Assembly.Location, "--serve"]);
+        CastleScene.Register();
+    }
+
+    public override void Dispose()
+    {
+        RequestsManager.Instance.StopAndReset();
+        base.Dispose();
+        m_Folder.Dispose();
+        LocalGameState.Reset();
+        GameConfig.Instance = new GameConfig();
+        Directory.Delete(m_Friend, true);
+    }
+
+    ServerProcess StartServer() => ServerProcess.Start(OwnServer.Program(), m_Friend).GetAwaiter().GetResult();
+
+    static void Until(Func<bool> condition, string what) => Assert.True(FrameLoop.RunUntil(condition, s_Patience), $"{what} never came");
+
+    static void ReachCastle()
+    {
+        Until(static () => Scenes.ActiveName != SceneNames.Castle, "The way");
+        Until(static () => Scenes.ActiveName == SceneNames.Castle, "The castle");
+    }
+
+    JsonObject Ask(ServerProcess server, string path, JsonObject? body = null)
+    {
+        string key = ServerSettings.LoadOrCreate(m_Friend).SigningKey;
+        using HttpClient host = new() { DefaultRequestHeaders = { Authorization = new("Bearer", DoorPass.OfHost(key)) } };
+        return Task.Run(async () =>
+        {
+            using HttpResponseMessage reply = body is null ? await host.GetAsync(server.Address + path)
+                : await host.PostAsJsonAsync(server.Address + path, body);
+            return (await reply.Content.ReadFromJsonAsync<JsonObject>())!;
+        }).GetAwaiter().GetResult();
+    }
+
+    static JoinedServer? Join(Invitation invitation, JoinFailure? expected = null)
+    {
+        (JoinedServer? Server, JoinFailure? Failure)? end = null;
+        Joining.Join(invitation, server => end = (server, null), failure => end = (null, failure));
+        Until(() => end is not null, "The answer");
+        Assert.Equal(expected, end!.Value.Failure);
+        return end.Value.Server;
+    }
+
+    [Fact, Slow]
+    public void A_friend_plays_where_he_is_invited_and_comes_home_when_he_is_shut_out()
+    {
+        using ServerProcess server = StartServer();
+        Invitation invitation = Invitation.Read((string)Ask(server, "/friends/invite", new JsonObject { ["address"] = "127.0.0.1" })["invitation"]!)!;
+        GameStart.ChooseServer(null);
+        GameStart.Open();
+        ReachCastle();
+        string own = PlayerProfile.Instance.ProfileId!;
+        string? made = null;
+        GuestList.Invite("", line => made = line, static _ => false);
+        Until(() => made is not null, "An invitation to his own server");
+        IReadOnlyList<InvitedFriend>? invited = null;
+        GuestList.Ask((friends, _) => invited = friends, static _ => false);
+        Until(() => invited is not null, "The list of friends");
+        GuestList.ShutOut(Assert.Single(invited!).Id, () => made = null, static _ => false);
+        Until(() => made is null, "The end of the invitation");
+
+        Join(invitation with { Fingerprint = new string('0', 64) }, JoinFailure.Stranger);
+        // Nobody else vouches for that certificate.
+        Join(invitation with { Fingerprint = null }, JoinFailure.Stranger);
+        Join(invitation with { Code = new string('0', 32) }, JoinFailure.Over);
+        Whereabouts.Go(Join(invitation));
+        BeginThere();
+        Until(static () => Scenes.ActiveName == SceneNames.Castle, "The castle");
+        string visiting = PlayerProfile.Instance.ProfileId!;
+        Assert.NotEqual(own, visiting);
+        Assert.Null(OwnServer.Current);
+        Assert.True(GameConfig.Instance.m_IsJoined);
+        bool isAnswered = false;
+        GameRequest.NotificationsGet(_ => isAnswered = true);
+        Until(() => isAnswered, "The answer to a signed call");
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(DataFolder.File("friends.json")));
+
+        // The game is closed, and opens where he was last.
+        GameStart.Leave();
+        FrameLoop.Reset();
+        GameStart.ChooseServer(null);
+        GameStart.Open();
+        ReachCastle();
+        Assert.Equal(visiting, PlayerProfile.Instance.ProfileId);
+
+        JsonObject friend = (JsonObject)Assert.Single((JsonArray)Ask(server, "/friends")["friends"]!)!;
+        Assert.True((bool)friend["is_here"]!);
+        Ask(server, "/friends/shutOut", new JsonObject { ["id"] = (string)friend["id"]! });
+        Until(static () => CriticalErrorPanel.LastActiveError is { m_ServerErrorCode: ServerErrorCode.NotInvited }, "The end of his visit");
+        Whereabouts.Go(null);
+        ReachCastle();
+        Assert.Equal(own, PlayerProfile.Instance.ProfileId);
+        Assert.NotNull(OwnServer.Current);
+        GameStart.Leave();
+    }
+
+    [Fact, Slow]
+    public void A_published_game_goes_to_the_server_that_it_names_and_has_none_of_its_own()
+    {
+        using ServerProcess server = StartServer();
+        string line = (string)Ask(server, "/friends/invite", new JsonObject { ["address"] = "127.0.0.1", ["for_all"] = true })["invitation"]!;
+        string usual = GameConfig.BuildFile;
+        GameConfig.BuildFile = Path.Combine(m_Friend, "GameConfig.json");
+        File.WriteAllText(GameConfig.BuildFile, new JsonObject { ["server"] = line, ["support_email"] = "help@example.org" }.ToJsonString());
+        try
+        {
+            for (int start = 0; start < 2; start++)
+            {
+                GameStart.ChooseServer(null);
+                GameStart.Open();
+                if (start == 0) BeginThere();
+                Until(static () => Scenes.ActiveName == SceneNames.Castle, "The castle");
+                Assert.Null(OwnServer.Current);
+                Assert.Equal((false, "help@example.org"), (Whereabouts.IsAway, GameConfig.Instance.GetSupportEmail()));
+                GameStart.Leave();
+                FrameLoop.Reset();
+            }
+        }
+        finally { GameConfig.BuildFile = usual; }
+    }
+
+    /// <summary>Once, and not at the next start: he may have a castle there already, and its key.</summary>
+    static void BeginThere()
+    {
+        Until(static () => UIManager.Instance?.IsDialogShown<LoginDialog>() == true, "The question for a key");
+        Shown<Button>().First(static button => button.Text == Localization.Get("login_btn_guest")).Click.Raise();
+    }
+
+    [Theory]
+    [InlineData("https://203.0.113.7:7351#F.C", true)]
+    [InlineData("Come and play! \"https://castle.example.org/game/#C\"\n", true)]
+    [InlineData("http://203.0.113.7:7351#F.C", false)]
+    [InlineData("https://203.0.113.7:7351#F.C0", false)]
+    [InlineData("https://somebody@203.0.113.7:7351#F.C", false)]
+    [InlineData("https://203.0.113.7:7351#F", false)]
+    public void An_invitation_is_found_among_other_words_and_never_leaves_in_a_report(string text, bool isOne)
+    {
+        string fingerprint = new('a', 64), code = new('b', 32);
+        text = text.Replace("F", fingerprint).Replace("C0", code + "0").Replace("#C", "#" + code).Replace(".C", "." + code);
+        Assert.Equal(isOne ? code : null, Invitation.Read(text)?.Code);
+        Assert.DoesNotContain(code, Redaction.Text(text));
+        if (isOne) Assert.Equal(Invitation.Read(text), Invitation.Read(Invitation.Read(text)!.ToString()));
+    }
+}

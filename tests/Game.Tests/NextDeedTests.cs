@@ -1,0 +1,107 @@
+using System.Text.Json.Nodes;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.Engine;
+
+namespace Tyrmoria.Game.Tests;
+
+/// <summary>What calls in the castle leads to the very thing, wherever the player was last.</summary>
+public sealed class NextDeedTests : GameTest
+{
+    static PlayerProfile Player => PlayerProfile.Instance;
+
+    public NextDeedTests()
+    {
+        Node scene = new("scene");
+        scene.Add(new UIManager(scene));
+        ScriptedLine.Use(("NOTIFICATIONS.DELETE", static _ => []));
+    }
+
+    public override void Dispose()
+    {
+        ScriptedLine.End();
+        base.Dispose();
+    }
+
+    [Fact]
+    public void The_bags_open_at_whoever_can_be_called()
+    {
+        SamplePlayer.Enter();
+        UnitData hero = UnitsDataStorage.Instance.GetHeroesByRace().First(static unit => unit.SoulData is not null
+            && !Player.UnitsEverOpened.Contains(unit.Id) && Player.FindHeroByGameDataId(unit.Id) is null);
+        Player.Inventory.AddMaterial(hero.SoulData!.Id, 1000);
+        Navigator.Current.Open("Inventory", NextDeed.Called);
+        Host.Run(0.3);
+        Assert.Equal(Localization.Get("btn_create"), Shown<Button>().Single(static button => button.Name == "ActionButton").Text);
+        Assert.Equal(Souls.SomebodyNew()!.SoulData!.GetFullName(), Shown<Label>().First(static label => label.Name == "NameText").Text);
+    }
+
+    [Fact]
+    public void The_shop_opens_at_its_gifts_and_the_milestones_at_the_difficulty_that_has_one()
+    {
+        SamplePlayer.Enter(static profile => profile["missions"]![4]!["rewarded"]!["0"] = false);
+        Assert.True(Player.IsFreeDailyDealAvailable());
+        Navigator.Current.Open(GameNavigator.Shop, NextDeed.Called);
+        Assert.Equal(Localization.Get("shop_tab_deals"), Shown<Tab>().Single(static tab => tab.Selected).Text);
+        UIManager.Instance!.CloseAllDialogs();
+
+        LocalGameState.UpdateChosenCampaignDifficulty(MissionDifficulty.Hard);
+        Navigator.Current.Open(GameProgressDialog.Screen, NextDeed.Called);
+        Assert.Equal(Localization.Get(nameof(MissionDifficulty.Normal)), Shown<Tab>().Single(static tab => tab.Selected).Text);
+    }
+
+    /// <summary>Whoever opens the shop from habit presses where his chest stood yesterday.</summary>
+    [Fact]
+    public void New_goods_of_the_shop_move_none_that_the_player_knows()
+    {
+        SamplePlayer.Enter(static profile => profile["missions"] = new JsonArray());
+        string[] chests = [], supplies = [];
+        for (MissionData? mission = MissionWays.FirstMission(); mission is not null; mission = mission.GetNextMissionData())
+        {
+            Player.AddCompletedMission(mission.Id, MissionDifficulty.Normal);
+            StaysInPlace(ref chests, ShopDataStorage.Instance.GetChestsTabShopData(Player));
+            StaysInPlace(ref supplies, ShopDataStorage.Instance.GetDiamondsTabShopData(Player));
+        }
+        Assert.True(supplies.Length > chests.Length);
+
+        static void StaysInPlace(ref string[] known, List<ShopData> goods)
+        {
+            string[] now = [.. goods.Select(static one => one.Id)];
+            Assert.Equal(known, now.Take(known.Length));
+            known = now;
+        }
+    }
+
+    /// <summary>A campaign that is won leaves the wide card to whatever has something to give today.</summary>
+    [Theory, InlineData("Dungeon"), InlineData("Arena"), InlineData("Campaign")]
+    public void The_wide_card_is_never_about_what_is_won(string way)
+    {
+        Preview.Play(Preview.Find("BattleMenuDialog/usual")!, Host);
+        if (way != "Campaign")
+            for (MissionDifficulty difficulty = 0; difficulty < MissionDifficulty.Count; difficulty++)
+                foreach (MissionData mission in MissionsDataStorage.Instance.Records)
+                    if (mission.GetMissionNumber() > 0) Player.AddCompletedMission(mission.Id, difficulty);
+        if (way == "Arena") DungeonsManager.Instance.Reset();
+        UIManager.Instance!.GetDialog<BattleMenuDialog>()!.Show();
+        Host.Run(0.1);
+        BattleMenuItem[] cards = [.. Shown<Button>().Select(static button => button.Get<BattleMenuItem>()).OfType<BattleMenuItem>()];
+        Assert.Equal($"{way}MenuItem", cards.Single(static card => card.IsWide).GetType().Name);
+        Assert.Equal(5, cards.Select(static card => card.GetType()).Distinct().Count());
+        Assert.Equal(5, cards.Length);
+    }
+
+    /// <summary>Missions 15 and 30: what comes next on the road can be seen on both sides of him.</summary>
+    [Theory, InlineData(1280, 720), InlineData(800, 600), InlineData(2560, 1080)]
+    public void A_giant_hides_no_mission_of_the_road(int width, int height)
+    {
+        Screen.Resize(width, height);
+        Preview.Play(Preview.Find("CampaignMissionDialog/a giant")!, Host);
+        Widget giant = Shown<FigureView>().Single(static figure => figure.SortingOrder < 0);
+        float[] stops = [.. Shown<Widget>().Where(static widget => widget.Get<CampaignMissionItem>() is { IsOpen: false })
+            .Select(static widget => widget.WorldBox.MidX).Order()];
+        Assert.Equal(5, stops.Length);
+        Assert.All(stops, x => Assert.True(MathF.Abs(x - giant.WorldBox.MidX) > 120, $"{x} lies behind the giant at {giant.WorldBox.MidX}"));
+        Assert.All(stops.Zip(stops.Skip(1)), static pair => Assert.True(pair.Second - pair.First > 40, $"{pair} lie on each other"));
+    }
+}
