@@ -56,6 +56,9 @@ public sealed partial class ScreenTests : GameTest
         faults.AddRange(Shown<Label>().Where(static label => Term().IsMatch(label.Text)).Select(static label => $"This term has no text: {label.Text}"));
         faults.AddRange(Shown<Label>().Where(static label => label.Text.Contains("{0}") || label.Text.Contains("{1}"))
             .Select(static label => $"This text lacks its value: {label.Text}"));
+        if (Localization.Instance.ActiveLanguage == GameLanguage.English)
+            faults.AddRange(Shown<Label>().Where(static label => LongNumber().IsMatch(label.Text))
+                .Select(static label => $"This number has no groups: {label.Text}"));
         faults.AddRange(Shown<Button>().Where(static button => button.WorldBox is { Left: < -1 } or { Top: < -1 }
             || button.WorldBox.Right > Interface.Size.X + 1 || button.WorldBox.Bottom > Interface.Size.Y + 1)
             .Where(static button => !IsInList(button)).Select(static button => $"{button} lies outside of the window"));
@@ -226,6 +229,10 @@ public sealed partial class ScreenTests : GameTest
 
     [GeneratedRegex("^[a-z][a-z0-9]*(_[a-z0-9]+)+$")]
     private static partial Regex Term();
+
+    /// <summary>Dates have marks of their own. Players and errors are called by their numbers.</summary>
+    [GeneratedRegex(@"(?<![\w.,/#:-]|(Player|Keeper|ID:|Error) )\d{4,}(?!\w|[./]\d)")]
+    private static partial Regex LongNumber();
 
     static bool HasColours(SKBitmap picture)
     {

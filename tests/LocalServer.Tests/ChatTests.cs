@@ -129,6 +129,49 @@ public class ChatTests
     }
 
     [Fact]
+    public void Neighbours_answer_what_they_are_asked_and_leave_the_rest_alone()
+    {
+        List<string> faults = [];
+        HashSet<string> languages = [];
+        Topics topics = null!;
+        string language = "";
+        foreach (string line in File.ReadLines("files/chat_sentences.txt").Where(static line => line.Length > 0 && line[0] != '#'))
+        {
+            if (!line.Contains('|'))
+            {
+                Assert.True(Sayings.Has(language = line) && languages.Add(line));
+                topics = new Topics(Sayings.In(line));
+                continue;
+            }
+            string[] cells = line.Split(" | ");
+            foreach (string said in cells[1..])
+                if ((topics.Find(said) ?? "-") is var found && found != cells[0]) faults.Add($"{language}: '{said}' is about {cells[0]}, not {found}");
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+        Assert.Equal(Localization.Languages.Count, languages.Count);
+    }
+
+    /// <summary>A phrase that loses a sign on the way is another one: "a+" was the word "a", and everybody who said it heard good night.</summary>
+    [Fact]
+    public void Topics_are_made_of_what_can_be_heard()
+    {
+        List<string> faults = [];
+        foreach (string language in Localization.Languages.Select(Localization.GetLocaleKey))
+        {
+            JsonObject sayings = Sayings.In(language), answers = sayings["answers"]!.AsObject();
+            JsonObject[] lists = [new() { ["asking"] = (string)sayings["asking"]! }, sayings["asked"]!.AsObject(), sayings["told"]!.AsObject()];
+            foreach ((string topic, JsonNode? phrases) in lists.SelectMany(static list => list))
+            {
+                if (topic != "asking" && !answers.ContainsKey(topic)) faults.Add($"{language}: nobody answers to {topic}");
+                foreach (string phrase in ((string)phrases!).Split(", "))
+                    if (phrase.Trim('…') is var words && (words.Length == 0 || words.Any(static sign => sign is not (' ' or '-' or '\'' or '’') && Topics.Words($"{sign}") == " ")))
+                        faults.Add($"{language}, {topic}: '{phrase}' loses a sign");
+            }
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    [Fact]
     public async Task Nobody_waits_for_longer_than_he_has_to()
     {
         await using TestServer server = await TestServer.Start();

@@ -5,15 +5,16 @@ namespace Tyrmoria.Balance;
 /// <summary>How the numbers in an ability's text look: yellow, or green with what the last level changed.</summary>
 sealed class AbilityTextNumbers(bool showDiff, bool isPercent)
 {
-    const string Hundredths = "0.##", SignedHundredths = "+0.##;-0.##", Percent = "0.##%", SignedPercent = "+0.##%;-0.##%", Signed = "+0;-0";
+    const string Shortest = "#,0.#######", Hundredths = "#,0.##", SignedHundredths = "+#,0.##;-#,0.##", Percent = "0.##%", SignedPercent = "+0.##%;-0.##%",
+        Integer = "#,0", Signed = "+#,0;-#,0";
 
     public string Plain(Func<int, float> value, int level) => isPercent
         ? Text(value, level, Percent, SignedPercent)
-        : Text(value, level, null, SignedHundredths);
+        : Text(value, level, Shortest, SignedHundredths);
 
     public string Whole(Func<int, float> value, int level) => isPercent
         ? Text(value, level, Percent, SignedPercent)
-        : Text(value, level, "0", Signed);
+        : Text(value, level, Integer, Signed);
 
     public string ThreeDigits(Func<int, float> value, int level)
     {
@@ -25,7 +26,7 @@ sealed class AbilityTextNumbers(bool showDiff, bool isPercent)
 
     public string Duration(Func<int, float> value, int level) => Text(value, level, Hundredths, SignedHundredths);
 
-    public string Stacks(Func<int, int> value, int level) => Text(at => value(at), level, null, Signed);
+    public string Stacks(Func<int, int> value, int level) => Text(at => value(at), level, Integer, Signed);
 
     /// <summary>Of something that is always at the ability's own level.</summary>
     public string Level(int level) => Level(level, hasGrown: showDiff && level >= 2);
@@ -36,8 +37,7 @@ sealed class AbilityTextNumbers(bool showDiff, bool isPercent)
         return hasGrown ? Green(text + " (+1)") : Yellow(text);
     }
 
-    /// <param name="format">none is the shortest way to write the number</param>
-    string Text(Func<int, float> value, int level, string? format, string changeFormat)
+    string Text(Func<int, float> value, int level, string format, string changeFormat)
     {
         float now = value(level);
         string text = now.ToString(format, Localization.Habits);

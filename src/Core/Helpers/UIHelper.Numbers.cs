@@ -12,7 +12,7 @@ public static partial class UIHelper
     /// <summary>The format, not the text, that shows about three digits of a value.</summary>
     public static string Format3str(float value, bool withSign)
     {
-        string digits = value < 10 ? "0.##" : value < 100 ? "00.#" : "0";
+        string digits = value < 10 ? "0.##" : value < 100 ? "00.#" : "#,0";
         return withSign ? $"+{digits};-{digits};{digits}" : digits;
     }
 
@@ -30,7 +30,7 @@ public static partial class UIHelper
     };
 
     public static string GetAttributeFormatString(AttributeType attribute) =>
-        attribute is AttributeType.Acc or AttributeType.Fort or AttributeType.CritChance or AttributeType.CritMult ? "0.##%" : "0";
+        attribute is AttributeType.Acc or AttributeType.Fort or AttributeType.CritChance or AttributeType.CritMult ? "0.##%" : "#,0";
 
     public static string FormatAttributeRange(AttributeType attribute, float least, float most)
     {
@@ -43,7 +43,7 @@ public static partial class UIHelper
 
     /// <summary>The value as that format shows it, so that a difference fits the two numbers that are read.</summary>
     public static float RoundAttribute(AttributeType attribute, float value) =>
-        MathF.Round(value, GetAttributeFormatString(attribute) == "0" ? 0 : 4, MidpointRounding.AwayFromZero);
+        MathF.Round(value, GetAttributeFormatString(attribute).EndsWith('%') ? 4 : 0, MidpointRounding.AwayFromZero);
 
     public static string GetRaceLoc(UnitRace race) => race switch
     {

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Tyrmoria.Core;
 
 /// <summary>
-/// How the player's language writes decimals, percentages and dates. A few terms of its texts say so, because the system's own knowledge may be missing.
+/// How the player's language writes long numbers, decimals, percentages and dates. A few terms of its texts say so, because the system's own knowledge may be missing.
 /// </summary>
 public sealed partial class Localization
 {
@@ -20,7 +20,7 @@ public sealed partial class Localization
     static CultureInfo ReadHabits()
     {
         CultureInfo habits = (CultureInfo)CultureInfo.InvariantCulture.Clone();
-        habits.NumberFormat.NumberGroupSeparator = " ";
+        habits.NumberFormat.NumberGroupSeparator = Habit("habit_groups", " ");
         habits.NumberFormat.NumberDecimalSeparator = Habit("habit_decimal", ".");
         habits.NumberFormat.PercentSymbol = Habit("habit_percent", "%");
         habits.DateTimeFormat.ShortDatePattern = Habit("habit_date", "dd/MM/yyyy");
@@ -28,6 +28,21 @@ public sealed partial class Localization
         // Nobody asks in which second a letter was written.
         habits.DateTimeFormat.LongTimePattern = habits.DateTimeFormat.ShortTimePattern;
         return habits;
+    }
+
+    /// <summary>A whole number in a sentence has groups like any other. Numbers that are names come as texts.</summary>
+    sealed class GroupedNumbers : IFormatProvider, ICustomFormatter
+    {
+        public static readonly GroupedNumbers Shared = new();
+
+        public object? GetFormat(Type? formatType) => formatType == typeof(ICustomFormatter) ? this : Habits.GetFormat(formatType);
+
+        public string Format(string? format, object? value, IFormatProvider? provider) => value switch
+        {
+            int or long when string.IsNullOrEmpty(format) => UIHelper.FormatLongNumber(Convert.ToInt64(value, Habits)),
+            IFormattable number => number.ToString(format, Habits),
+            _ => value?.ToString() ?? ""
+        };
     }
 
     static string Habit(string term, string usual) => TryGetTranslation(term, out string text) && text.Length > 0 ? text : usual;

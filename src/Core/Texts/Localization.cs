@@ -38,7 +38,7 @@ public sealed partial class Localization : Singleton<Localization>, IGameManager
     public static string Format(string term, params ReadOnlySpan<object?> values)
     {
         string text = Get(term);
-        try { return string.Format(Habits, text, values); }
+        try { return string.Format(GroupedNumbers.Shared, text, values); }
         catch (FormatException)
         {
             Log.Error($"The text of '{term}' has places that nothing fills: {text}");

@@ -19,6 +19,8 @@ sealed class TextFiles : ICheck
     static string? Problem(string text, bool mayBeEmpty)
     {
         if (text.Length == 0) return mayBeEmpty ? null : "it is empty";
+        // What parts the groups of a long number may be a blank.
+        if (text == " ") return null;
         if (text[0] == ' ' || text[^1] == ' ') return "it begins or ends with a blank";
         return text.Contains("  ", StringComparison.Ordinal) ? "two blanks in a row" : null;
     }

@@ -33,10 +33,14 @@ sealed class Typesetter
 
     readonly bool m_IsJapanese;
 
+    /// <summary>The first Chinese or Japanese sign; 0 in a text without any.</summary>
+    readonly char m_Sign;
+
     public Typesetter(RichText text)
     {
         m_Text = text;
         m_IsJapanese = Plain.Any(IsHiragana);
+        m_Sign = Plain.FirstOrDefault(static letter => IsIdeograph(letter) && !IsMark(letter));
         Shape();
     }
 
@@ -77,7 +81,7 @@ sealed class Typesetter
         {
             Size = size;
             float width = (room.Width + Slack) / size;
-            if (BreakLines(width, room.Lines, breaksWords) || m_IsJapanese && BreakLines(width, room.Lines, breaksWords, keepsPhrases: false)) return true;
+            if (BreakLines(width, room.Lines, breaksWords) || m_Sign != 0 && BreakLines(width, room.Lines, breaksWords, keepsPhrases: false)) return true;
             if (size <= least + 0.01f) return false;
         }
     }
@@ -124,8 +128,24 @@ sealed class Typesetter
     {
         Rune.DecodeFromUtf16(Plain.AsSpan(index), out Rune rune, out int length);
         next = index + Math.Max(1, length);
-        return Fonts.For(look.Weight, rune.Value);
+        // The systems' fonts are lighter than ours: a number in running text would shout. In titles all are heavy.
+        bool isAmongSigns = m_Sign != 0 && look.Weight == FontWeight.Medium && IsNumber(index);
+        return Fonts.For(look.Weight, rune.Value) is var own && isAmongSigns && Fonts.For(look.Weight, m_Sign) is var face && face.Has(rune.Value) ? face : own;
     }
+
+    /// <summary>A digit or what belongs to it, as in "+12,480" and "15%", but not the end of a name like "Noodle77".</summary>
+    bool IsNumber(int index)
+    {
+        int first = index, last = index;
+        while (first > 0 && IsOfNumber(Plain[first - 1])) first--;
+        while (last + 1 < Plain.Length && IsOfNumber(Plain[last + 1])) last++;
+        return IsOfNumber(Plain[index]) && Plain.AsSpan(first..(last + 1)).ContainsAnyInRange('0', '9')
+            && !(first > 0 && IsLatin(Plain[first - 1])) && !(last + 1 < Plain.Length && IsLatin(Plain[last + 1]));
+    }
+
+    static bool IsOfNumber(char letter) => char.IsAsciiDigit(letter) || ".,%+-/:×".Contains(letter);
+
+    static bool IsLatin(char letter) => letter < '\u0250' && char.IsLetter(letter);
 
     void AddPiece(TextPiece piece)
     {
@@ -145,25 +165,40 @@ sealed class Typesetter
             char letter = Plain[piece.Start + start], last = Plain[piece.Start + end - 1];
             bool isSpace = letter is ' ' or '\t' or '\u3000';
             m_Clusters.Add(new TextCluster(piece.Start + start, piece.Start + end, number, advance, isSpace,
-                isSpace || last is '-' or '\u200b' || IsIdeograph(last) && !Opening.Contains(last), false));
+                isSpace || last == '\u200b' || last == '-' && JoinsWords(piece.Start + end - 1) || IsIdeograph(last) && !Opening.Contains(last), false));
         }
     }
 
     /// <summary>
     /// Signs that must not begin a line of Chinese or Japanese, among them the small kana, which belong to the one before, and those that must not end one.
     /// </summary>
-    const string Closing = "。、，．・：；！？」』）】〕〉》”’…ー々ゝゞぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ%％", Opening = "「『（【〔〈《“‘";
+    const string Closing = "。、，．・：；！？」』）】〕〉》”’…ー々ゝゞぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ%％～〜", Opening = "「『（【〔〈《“‘～〜";
+
+    const string Marks = "。、，．・：；！？」』）】〕〉》”’…「『（【〔〈《“‘～〜";
 
     /// <summary>Chinese and Japanese break between any two signs but these.</summary>
     static bool IsIdeograph(char letter) => letter is >= '\u3001' and <= '\u30ff' or >= '\u3400' and <= '\u9fff' or >= '\uff01' and <= '\uff5e';
 
+    static bool IsMark(char letter) => Marks.Contains(letter);
+
     static bool IsHiragana(char letter) => letter is >= 'ぁ' and <= 'ゖ';
 
     /// <summary>
-    /// Japanese may break anywhere, but a reader stumbles over "残 | ります". He breathes behind a mark, and where a word's usual
+    /// Both may break anywhere, but a reader stumbles over "残 | ります". He breathes behind a mark, and in Japanese where a word's usual
     /// ending meets a sign that isn't hiragana.
     /// </summary>
-    static bool EndsPhrase(char last, char next) => "、。！？…".Contains(last) || "はがをにのでともへやかてただなんねどばらくぐすつぬぶむるう」』）・".Contains(last) && !IsHiragana(next);
+    bool EndsPhrase(char last, char next) => "、，。；：！？…".Contains(last)
+        || (m_IsJapanese ? "はがをにのでともへやかてただなんねどばらくぐすつぬぶむるう」』）・" : "”」』）").Contains(last) && !IsHiragana(next);
+
+    /// <summary>A hyphen between two long words ends a line. "кое-что", "8-fach" and "X-mal" stay together.</summary>
+    bool JoinsWords(int hyphen)
+    {
+        const int Long = 4;
+        int before = hyphen, after = hyphen;
+        while (before > 0 && char.IsLetter(Plain[before - 1])) before--;
+        while (after + 1 < Plain.Length && char.IsLetter(Plain[after + 1])) after++;
+        return hyphen - before >= Long && after - hyphen >= Long;
+    }
 
     static bool MayStartLine(char letter) => !Closing.Contains(letter);
 
@@ -172,8 +207,22 @@ sealed class Typesetter
         && (char.IsAsciiDigit(Plain[space + 1])
             || char.IsAsciiLetterLower(Plain[space + 1]) && (space + 2 == Plain.Length || !char.IsLetter(Plain[space + 2])));
 
+    /// <summary>
+    /// A word of one letter, "w" or "в", belongs to the next one, and a number to its unit, "5 min": in Polish and Russian a line that ends between them
+    /// is a mistake, elsewhere it reads worse.
+    /// </summary>
+    bool BindsWords(int space)
+    {
+        const int LongestUnit = 3;
+        if (space == 0 || Plain[space - 1] >= '\u0530') return false;
+        if (char.IsLetter(Plain[space - 1])) return space == 1 || !char.IsLetterOrDigit(Plain[space - 2]);
+        int end = space + 1;
+        while (end < Plain.Length && char.IsLower(Plain[end])) end++;
+        return char.IsAsciiDigit(Plain[space - 1]) && end - space - 1 is > 0 and <= LongestUnit;
+    }
+
     /// <summary>False when more lines are needed than there are, or a word is longer than a line.</summary>
-    /// <param name="keepsPhrases">ends a Japanese line where a phrase does, if that leaves it at least half full</param>
+    /// <param name="keepsPhrases">ends a line of Chinese or Japanese where a phrase does, if that leaves it at least half full</param>
     bool BreakLines(float room, int most, bool breaksWords, bool keepsPhrases = true)
     {
         m_Lines.Clear();
@@ -195,7 +244,7 @@ sealed class Typesetter
             if (cluster.IsSpace)
             {
                 spaces += cluster.Advance;
-                if (!IsInNumber(cluster.Start)) (lastBreak, widthAtBreak) = (i + 1, width);
+                if (!IsInNumber(cluster.Start) && (lastBreak <= first || !BindsWords(cluster.Start))) (lastBreak, widthAtBreak) = (i + 1, width);
                 continue;
             }
             if (width + spaces + cluster.Advance > room && i > first)
@@ -213,7 +262,7 @@ sealed class Typesetter
             width += spaces + cluster.Advance;
             spaces = 0;
             if (!cluster.IsBreak || i + 1 < m_Clusters.Count && !MayStartLine(Plain[m_Clusters[i + 1].Start])) continue;
-            bool endsPhrase = keepsPhrases && m_IsJapanese && width > room / 2 && i + 1 < m_Clusters.Count
+            bool endsPhrase = keepsPhrases && m_Sign != 0 && width > room / 2 && i + 1 < m_Clusters.Count
                 && EndsPhrase(Plain[cluster.End - 1], Plain[m_Clusters[i + 1].Start]);
             if (endsPhrase || !isPhrase || lastBreak < 0) (lastBreak, widthAtBreak, isPhrase) = (i + 1, width, endsPhrase);
         }

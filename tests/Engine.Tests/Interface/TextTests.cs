@@ -43,6 +43,9 @@ public class TextTests : InterfaceTest
     [InlineData("Donaudampfschifffahrt", 0.92f, 1)]
     [InlineData("塔の鐘が三度鳴った。", 0.6f, 2)]
     [InlineData("aaaa 8 s aaaa", 0.55f, 3)]
+    [InlineData("нам кое-что", 0.7f, 2)]
+    [InlineData("нам кое-что дали", 0.5f, 3)]
+    [InlineData("весело-грустный", 0.7f, 2)]
     public void Lines_break_where_the_language_allows(string text, float share, int lines)
     {
         Label label = Text(text, new Label { Text = text, Lines = 9 }.Measure().X * share, lines: 9);
@@ -57,6 +60,9 @@ public class TextTests : InterfaceTest
     [InlineData("ああああああい", 6, "あああああ|あい")]
     [InlineData("안녕하세요 여러분", 6, "안녕하세요| 여러분")]
     [InlineData("装備は手もとに残ります。", 10, "装備は手もとに|残ります。")]
+    [InlineData("敌人倒下，宝箱打开，大家回家。", 8, "敌人倒下，|宝箱打开，|大家回家。")]
+    [InlineData("慢，站在前面的英雄", 6, "慢，站在前面|的英雄")]
+    [InlineData("能打开第一～第三关", 6, "能打开第|一～第三关")]
     public void Lines_of_Chinese_and_Japanese_keep_marks_in_place_signs_in_company_and_phrases_whole(string text, int signs, string lines)
     {
         Typesetter set = new(RichText.None(text, Theme.TextStyle("body").Look));
@@ -78,6 +84,33 @@ public class TextTests : InterfaceTest
             foreach (char mark in "“”…") Assert.Same(Fonts.Get(FontWeight.Medium), Fonts.For(FontWeight.Medium, mark));
         }
         finally { Localization.SetActiveLanguage(before, save: false); }
+    }
+
+    /// <summary>The system's fonts are lighter than the game's: a number from there would look bold.</summary>
+    [Fact]
+    public void A_number_in_running_text_has_the_font_of_the_signs_around_it()
+    {
+        string FromOwnFont(string text, string style = "body")
+        {
+            Typesetter set = new(RichText.None(text, Theme.TextStyle(style).Look));
+            return string.Concat(set.Pieces.Where(static piece => piece.Face == Fonts.Get(piece.Look.Weight)).Select(piece => text[piece.Start..piece.End]));
+        }
+        Assert.Equal("", FromOwnFont("最多12,480点，+15%。"));
+        Assert.Equal("noodle77", FromOwnFont("noodle77来了3次"));
+        Assert.Equal("12,480", FromOwnFont("12,480"));
+        Assert.Equal("3", FromOwnFont("第3关", "title"));
+    }
+
+    [Fact]
+    public void No_line_ends_with_a_word_of_one_letter_or_a_number_without_its_unit()
+    {
+        const string Sentence = "Tolk był w domu i spał z kotem 15 min, a potem w lesie miał 20 pkt u Oomi";
+        Typesetter set = new(RichText.None(Sentence, Theme.TextStyle("body").Look));
+        for (int width = 80; width < 300; width += 10)
+        {
+            set.Fit(new TextRoom(width, 9, 18, 1));
+            Assert.All(set.Lines.SkipLast(1), line => Assert.DoesNotMatch(@"\b(\w|\d+)\s*$", Sentence[set.Clusters[line.First].Start..set.Clusters[line.End - 1].End]));
+        }
     }
 
     [Fact]

@@ -25,7 +25,7 @@ sealed class SiegeOutcome : BattleOutcome
             [
                 new(Localization.Get("siege_your_damage"), UIHelper.FormatLongNumber(damage, 0)),
                 new(Localization.Get("siege_counts_as"), UIHelper.FormatLongNumber(counted, 0),
-                    Localization.Format("current_damage_multiplier_step", "x " + SiegeLook.FactorFor(Sieges.ActiveBattleDmgMultStep))),
+                    Localization.Format("current_damage_multiplier_step", "×" + SiegeLook.FactorFor(Sieges.ActiveBattleDmgMultStep))),
                 new(Localization.Get("siege_guild_damage"), UIHelper.FormatLongNumber(Sieges.ActiveBattleDamage + counted, 0)),
             ],
             UpLeft = ResultButton.Statistics(),

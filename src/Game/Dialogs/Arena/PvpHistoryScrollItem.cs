@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using System.Globalization;
 using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
@@ -26,7 +25,7 @@ sealed class PvpHistoryScrollItem : ListCell
         m_Divider.SetActive(fight.BeginsSeason);
         m_PvpBorders.Show(fight.Avatar, 0, fight.OpponentRating);
         m_OpponentName.Text = fight.OpponentName;
-        m_TimeText.Text = fight.Time.ToLocalTime().ToString("dd/MM/yyyy HH:mm:ss", CultureInfo.InvariantCulture);
+        m_TimeText.Text = fight.Time.ToLocalTime().ToString("g", Localization.Habits);
         m_TypeImage.Drawing = fight.IsAttack ? "i_power" : "i_shield";
         (m_ResultText.Text, m_ResultText.Tone) = fight.IsWon ? (Localization.Get("won"), "green") : (Localization.Get("lost"), "red");
         (m_RatingBonusText.Text, m_RatingBonusText.Tone) = (fight.Change, m_ResultText.Tone);

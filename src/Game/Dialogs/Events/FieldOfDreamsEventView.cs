@@ -52,7 +52,7 @@ public sealed partial class FieldOfDreamsEventView : EventView
     {
         m_RefreshButton.SetActive(IsFieldOpened());
         m_DescriptionPanel.SetActive(!IsFieldOpened());
-        m_HammersAmountText.Text = $"x{m_CurrentEventInfo.HammersAmount}";
+        m_HammersAmountText.Text = $"×{m_CurrentEventInfo.HammersAmount}";
         if (m_CurrentEventInfo.TopRewardInfo is { } best) m_BestRewardPanel.SetupRewardImage(best, m_CurrentEventInfo.IsTopRewardFound());
     }
 

@@ -55,7 +55,7 @@ public sealed class MapControlListView : GuildEventTabGroup
             return;
         }
         m_MultiplyText.Text =
-            UIHelper.SuitLightGround(Localization.Format("current_damage_multiplier_step", "x " + SiegeLook.Factor(Sieges.GetCurrentDamageMultValue())));
+            UIHelper.SuitLightGround(Localization.Format("current_damage_multiplier_step", "×" + SiegeLook.Factor(Sieges.GetCurrentDamageMultValue())));
         m_SiegeTime.Show(Sieges.CurrentSiegeEnd, static () => Navigator.Tell("notify_siege_ended"),
             static left => Localization.Format("siege_map_update", UIHelper.TimeLeft(left)));
     }

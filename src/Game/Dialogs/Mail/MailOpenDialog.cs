@@ -116,7 +116,7 @@ public sealed partial class MailOpenDialog : BaseDialog
         ];
         for (int i = 0; i < facts.Length; i++)
             m_EntryInfoTexts[i].Text = told is null ? "" : told.GetInt(facts[i].Key, 0) is >= 0 and var number
-                ? $"{Localization.Get(facts[i].Term)} {number}" : Localization.Get("player_qualified");
+                ? $"{Localization.Get(facts[i].Term)} {UIHelper.FormatLongNumber(number)}" : Localization.Get("player_qualified");
     }
 
     /// <summary>Links in letters lead to web pages.</summary>

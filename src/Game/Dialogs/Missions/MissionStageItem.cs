@@ -55,7 +55,7 @@ public sealed class StageEnemyScrollItem : Behaviour
         (m_Icon.Figure, m_Icon.Grey, m_Icon.Rarity) = (unit.TemplateName, isDead, ResourcesHelper.GetUnitFrame(unit.Rarity));
         m_DeadMark.SetActive(isDead);
         m_Count.SetActive(count > 1);
-        m_Count.Text = $"x{count}";
+        m_Count.Text = $"×{count}";
         m_RaceIcon.Drawing = ResourcesHelper.GetRaceIcon(unit.Race, light: true);
     }
 

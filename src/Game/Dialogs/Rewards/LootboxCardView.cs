@@ -26,7 +26,7 @@ public sealed class LootboxCardView : Behaviour
     public void SetMaterial(MaterialData material, int amount)
     {
         m_Cell.SetupItemContent(null, material.Id, 0);
-        SetTexts(material.Name, material.GetLongTypeText(), $"x{UIHelper.FormatLongNumber(amount)}", ItemTones.Of(material.Quality));
+        SetTexts(material.Name, material.GetLongTypeText(), $"×{UIHelper.FormatLongNumber(amount)}", ItemTones.Of(material.Quality));
         if (material.GetSoulName() is { } soul && material.MaterialType == MaterialType.Soul) m_Title.Text = soul;
     }
 

@@ -150,7 +150,7 @@ public sealed partial class BaseItemCell : BehaviourOn<Widget>
     }
 
     void SetAmount(int amount) =>
-        m_MaterialAmountText.Text = amount < 10_000 ? amount.ToString(CultureInfo.InvariantCulture) : UIHelper.FormatLongNumber(amount);
+        m_MaterialAmountText.Text = UIHelper.FormatLongNumber(amount);
 
     /// <summary>"~" before the amount: about so many.</summary>
     public void SetApproximatelyAmount() => m_MaterialAmountText.Text = "~" + m_MaterialAmountText.Text;
@@ -158,12 +158,12 @@ public sealed partial class BaseItemCell : BehaviourOn<Widget>
     /// <summary>"12/36": what the player has of what is wanted, red while it isn't enough.</summary>
     public void SetWantedAmount(int owned, int wanted)
     {
-        m_MaterialAmountText.Text = $"{owned}/{wanted}";
+        m_MaterialAmountText.Text = $"{UIHelper.FormatLongNumber(owned)}/{UIHelper.FormatLongNumber(wanted)}";
         m_MaterialAmountText.Tone = owned < wanted ? "rose" : null;
     }
 
     /// <summary>"12/36": how much of a stack was chosen.</summary>
-    public void SetChosenAmount(int chosen, int owned) => m_MaterialAmountText.Text = $"{chosen}/{owned}";
+    public void SetChosenAmount(int chosen, int owned) => m_MaterialAmountText.Text = $"{UIHelper.FormatLongNumber(chosen)}/{UIHelper.FormatLongNumber(owned)}";
 
     public void DisableCellFX() => m_Fx.SetActive(false);
 

@@ -75,5 +75,5 @@ public sealed class CustomProgress : BehaviourOn<Bar>
     }
 
     static float Share(double value, double max) => (float)Math.Clamp(value / max, 0, 1);
-    static string Number(double value) => value.ToString("0.###", Localization.Habits);
+    static string Number(double value) => value.ToString("#,0.###", Localization.Habits);
 }

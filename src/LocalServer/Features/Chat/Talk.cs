@@ -80,13 +80,8 @@ public sealed class Talk
     {
         // One who goes on writing is listened to first.
         if (Coming.Exists(static words => words.IsAnswer)) return;
-        string sentence = Sayings.Words(heard);
-        foreach ((string topics, JsonNode? answers) in Sayings.In(context.Player.Talk.Language).Part("answers"))
-            if (topics.Split(", ").Any(topic => Sayings.IsHeard(topic, heard, sentence)))
-            {
-                Reply(context, guild, answers!.AsArray());
-                return;
-            }
+        JsonObject sayings = Sayings.In(context.Player.Talk.Language);
+        if (new Topics(sayings).Find(heard) is { } topic) Reply(context, guild, sayings.Part("answers").List(topic));
     }
 
     /// <summary>One group of lines, each by somebody else, as fast as people type.</summary>
