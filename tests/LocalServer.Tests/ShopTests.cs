@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 using Tyrmoria.Balance;
 using Tyrmoria.Core;
 
@@ -65,5 +66,9 @@ public class ShopTests
             ("SOUP", ErrorCode.NobodyKnowsCode), ("THIRTYHATS", ErrorCode.CodeComesLater)
         })
             Assert.Equal(refusal, (int)(await Redeem(code))["code"]!);
+        // Every language's letters give away a word that the shop knows, and all of them open one drawer.
+        foreach (string file in TextsFile.Shipped)
+            foreach ((string letter, int refusal) in new[] { ("letter_supper_text", ErrorCode.CodeIsUsed), ("letter_flour_on_the_wall_text", ErrorCode.CodeComesLater) })
+                Assert.Equal((file, letter, refusal), (file, letter, (int)(await Redeem(Regex.Match(TextsFile.Read(file)[letter], "[A-Z]{9,}").Value))["code"]!));
     }
 }

@@ -11,7 +11,7 @@ static class CodeActions
     [Answers("GESHEFT.GET")]
     public static JsonObject Redeem(ActionContext context)
     {
-        string code = context.Payload.Text("code").Trim().ToUpperInvariant();
+        string code = AsWritten(context.Payload.Text("code").Trim().ToUpperInvariant());
         if (s_Codes.Value[code] is not JsonObject drawer) throw new RefusedException(ErrorCode.NobodyKnowsCode, "nobody knows this code");
         if (drawer.Has("from") && !context.Player.Campaign.IsCompleted(drawer.Text("from"), MissionDifficulty.Normal))
             throw new RefusedException(ErrorCode.CodeComesLater, "the code is not valid yet");
@@ -22,6 +22,10 @@ static class CodeActions
         context.Player.Account.TakeTitle(drawer["title"]?.ToString(), reply);
         return reply;
     }
+
+    /// <summary>Letters have a word in the reader's language. It opens the same drawer, and only once in all of them.</summary>
+    static string AsWritten(string code) =>
+        s_Codes.Value.FirstOrDefault(drawer => drawer.Value is JsonObject line && line.Has("also") && line.Texts("also").Contains(code)).Key ?? code;
 }
 
 [StoredAs("codes")]
