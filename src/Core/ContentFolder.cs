@@ -61,6 +61,6 @@ public static class ContentFolder
     {
         for (string? at = AppContext.BaseDirectory; at is not null; at = Path.GetDirectoryName(at))
             if (Directory.Exists(Path.Combine(at, "content", "art"))) return Path.Combine(at, "content");
-        throw new DirectoryNotFoundException("The game's folder 'content' is missing beside the program");
+        throw new DirectoryNotFoundException("The game's folder 'content' is missing beside the program. Unpack or copy all of its files.");
     }
 }

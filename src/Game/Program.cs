@@ -1,11 +1,7 @@
 using Tyrmoria.Game;
 using BattleStart = Tyrmoria.Game.BattleStart;
 
-if (OpenFiles.Complaint() is { } complaint)
-{
-    Log.Error(complaint);
-    return 1;
-}
+if (!OpenFiles.AreEnough()) return 1;
 if (args is ["--serve", .. var rest]) return GameStart.Serve(rest);
 
 Localization.CanBeWritten = Fonts.CanWrite;
@@ -37,6 +33,8 @@ if (command["shot"] is { } screen)
 
 try
 {
+    // Whoever has copied the program alone reads it now, and not in the middle of something.
+    _ = ContentFolder.Root;
     // What takes longest begins first.
     bool isWholeGame = command["battle"] is null && command["show"] is null;
     if (isWholeGame)

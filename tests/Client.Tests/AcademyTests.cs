@@ -14,7 +14,7 @@ public class AcademyTests() : PlayerTest(
     static void EnterWithTwins() => Enter(static told =>
     {
         foreach ((string id, string unit, int rank) in ((string, string, int)[])[("twin", "maren", 2),
-            ("osric-2", "osric", 2), ("adela-2", "adela", 2), ("dwarf", "borrik", 2)])
+            ("osric-2", "osric", 2), ("adela-2", "adela", 2), ("untried", "borrik", 1)])
             told["units"]!.AsArray().Add((JsonNode)new JsonObject { ["id"] = id, ["reference_id"] = unit, ["level"] = 3, ["rank"] = rank });
     });
 
@@ -26,7 +26,7 @@ public class AcademyTests() : PlayerTest(
         UnitInfo[] given = [Hero("twin"), Hero("osric-2"), Hero("adela-2")];
         Assert.False(HeroRanks.TryRaise(hero, given));
         hero.SetLevel(GameData.Instance.Global.GetUnitMaxLevel(hero.Rank));
-        Assert.False(HeroRanks.TryRaise(hero, [given[0], Hero("dwarf"), given[2]]));
+        Assert.False(HeroRanks.TryRaise(hero, [given[0], Hero("untried"), given[2]]));
         Assert.False(HeroRanks.TryRaise(hero, given[..2]));
         Assert.True(HeroRanks.TryRaise(hero, given));
         Assert.Equal((5, null, null, null), (hero.Rank, Player.GetHero("twin"), Player.GetHero("osric-2"), Player.GetHero("adela-2")));

@@ -51,6 +51,24 @@ public sealed class NextDeedTests : GameTest
         Assert.Equal(Localization.Get(nameof(MissionDifficulty.Normal)), Shown<Tab>().Single(static tab => tab.Selected).Text);
     }
 
+    /// <summary>An empty place of the squad comes before whoever is new.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void The_heroes_open_at_the_one_who_is_meant(bool wantsItem)
+    {
+        SamplePlayer.Enter(profile => { if (!wantsItem) profile["inventory"]!["equipment"] = new JsonArray(); });
+        UnitInfo[] squad = [.. Player.GetArmyUnitsList(PlayerArmyType.Default)];
+        UnitInfo newcomer = Player.PlayerHeroes.Values.First(hero => !squad.Contains(hero));
+        UINotificationsManager.Instance.ClearNewHeroesNotifications();
+        UINotificationsManager.Instance.AddNewHeroNotification(newcomer.m_DbId!);
+        Assert.Equal(wantsItem, SquadNeeds.FindFirst() is not null);
+        UnitInfo meant = SquadNeeds.FindFirst()?.Hero ?? newcomer;
+        Navigator.Current.Open("HeroesCollection", NextDeed.Called);
+        Host.Run(0.3);
+        Assert.True(UIManager.Instance!.GetDialog<HeroInfoDialog>()!.IsShown());
+        Assert.Contains(Shown<Label>(), label => label.Text == Localization.Get(meant.GetData()!.Name!));
+        Assert.Equal(wantsItem, Shown<Widget>().Any(static widget => widget.Get<HeroEquipmentView>() is not null));
+    }
+
     /// <summary>Whoever opens the shop from habit presses where his chest stood yesterday.</summary>
     [Fact]
     public void New_goods_of_the_shop_move_none_that_the_player_knows()

@@ -224,7 +224,7 @@ public class BooksTests
             Assert.Equal(HttpStatusCode.Unauthorized, (await line.GetAsync($"{process.Address}/status/time")).StatusCode);
             if (OperatingSystem.IsLinux())
                 Assert.DoesNotContain(Directory.EnumerateFiles($"/proc/{process.Id}/fd"),
-                    static handle => File.ResolveLinkTarget(handle, false)?.Name.Contains("inotify", StringComparison.Ordinal) == true);
+                    static handle => new FileInfo(handle).LinkTarget?.Contains("inotify", StringComparison.Ordinal) == true);
         }
         Directory.Delete(folder, true);
     }

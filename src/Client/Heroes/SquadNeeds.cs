@@ -11,12 +11,18 @@ public static class SquadNeeds
 
     public static bool HasAny() => Squad?.m_Squads.Exists(static member => Has(member.m_Hero)) == true;
 
-    public static bool Has(UnitInfo hero)
+    public static bool Has(UnitInfo hero) =>
+        Squad?.HasUnit(hero) == true && (EmptyPlaceOf(hero) is not null || hero.CanLevelUp() && IsTooWeak());
+
+    /// <summary>The first who has a need, and the place that wants an item, if it is that.</summary>
+    public static (UnitInfo Hero, EquipmentType? Slot)? FindFirst() =>
+        Squad?.m_Squads.Find(static member => Has(member.m_Hero))?.m_Hero is { } hero ? (hero, EmptyPlaceOf(hero)) : null;
+
+    static EquipmentType? EmptyPlaceOf(UnitInfo hero)
     {
-        if (Squad?.HasUnit(hero) != true) return false;
         for (EquipmentType slot = 0; slot < EquipmentType.Count; slot++)
-            if (HasItemFor(hero, slot)) return true;
-        return hero.CanLevelUp() && IsTooWeak();
+            if (HasItemFor(hero, slot)) return slot;
+        return null;
     }
 
     /// <summary>Nothing is worn there, and something lies in the bags.</summary>

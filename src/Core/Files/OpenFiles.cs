@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using System.Text;
 
 namespace Tyrmoria.Core;
 
@@ -13,11 +14,14 @@ public static partial class OpenFiles
 
     static int Kind => OperatingSystem.IsMacOS() ? 8 : 7;
 
-    /// <summary>What the player has to know; none where there are enough.</summary>
-    public static string? Complaint()
+    /// <summary>When they aren't, the player reads it where the program was started.</summary>
+    public static unsafe bool AreEnough()
     {
-        if (OperatingSystem.IsWindows() || GetLimit(Kind, out Limits limits) != 0 || limits.Now >= Needed) return null;
-        return $"Tyrmoria needs {Needed} open files, and this system allows it {limits.Now} (see 'ulimit -n')";
+        if (OperatingSystem.IsWindows() || GetLimit(Kind, out Limits limits) != 0 || limits.Now >= Needed) return true;
+        byte[] words = Encoding.UTF8.GetBytes($"Error: Tyrmoria needs {Needed} open files, and this system allows it {limits.Now} (see 'ulimit -n')\n");
+        // The log would need files itself that can't be opened any more.
+        fixed (byte* first = words) Write(2, first, words.Length);
+        return false;
     }
 
     [StructLayout(LayoutKind.Sequential)]
@@ -28,4 +32,7 @@ public static partial class OpenFiles
 
     [LibraryImport("libc", EntryPoint = "getrlimit")]
     private static partial int GetLimit(int kind, out Limits limits);
+
+    [LibraryImport("libc", EntryPoint = "write")]
+    private static unsafe partial nint Write(int file, byte* bytes, nint count);
 }

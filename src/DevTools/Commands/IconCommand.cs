@@ -29,7 +29,7 @@ static class IconCommand
     static byte[] Draw(int size)
     {
         using SKSurface large = SKSurface.Create(new SKImageInfo(Largest, Largest));
-        Draw(large.Canvas, isSmall: size < 48);
+        Draw(large.Canvas, isSmall: size < 48, closer: size < 32 ? 1.3f : 1);
         using SKImage whole = large.Snapshot();
         using SKSurface picture = SKSurface.Create(new SKImageInfo(size, size));
         picture.Canvas.Scale((float)size / Largest);
@@ -39,8 +39,9 @@ static class IconCommand
         return data.ToArray();
     }
 
-    /// <param name="isSmall">only the face, or nobody would know it</param>
-    static void Draw(SKCanvas canvas, bool isSmall)
+    /// <param name="isSmall">without an edge, or nobody would know it</param>
+    /// <param name="closer">how many times as large the face is</param>
+    static void Draw(SKCanvas canvas, bool isSmall, float closer)
     {
         float edge = isSmall ? 4 : 28, rim = isSmall ? 30 : 20;
         SKRect box = SKRect.Create(edge, edge, Largest - 2 * edge, Largest - 2 * edge);
@@ -56,6 +57,9 @@ static class IconCommand
             [new(0x8e, 0x7a, 0xf0), new(0x2e, 0x22, 0x6a)], SKShaderTileMode.Clamp);
         canvas.DrawRoundRect(box, corner, corner, paint);
         art.PixelScale = 1;
+        using SKRoundRect frame = new(box, corner);
+        canvas.ClipRoundRect(frame, antialias: true);
+        canvas.Scale(closer, closer, box.Left + box.Width * 0.62f, box.Top + box.Height * 0.68f);
         art.Kit.DrawHead(canvas, box, corner, Face);
     }
 

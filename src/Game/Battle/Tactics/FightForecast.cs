@@ -15,6 +15,9 @@ static class FightForecast
     const int StepsEachFrame = 200, StepsInLists = 60;
     const float StepSeconds = 1f / 30;
 
+    /// <summary>Lessons have no Auto. Who still learns to press portraits loses heroes whom it would have kept, and "losing 0" would look like a lie.</summary>
+    public static bool IsAutoKnown => !TutorialManager.Instance.IsActive();
+
     public static IEnumerator Run(PvpOpponentInfo opponent, IEnumerable<PlayerSquadInfo> army, Action<Outlook> tell) =>
         Run(new PvPMissionConfig(opponent, GameData.Instance.PvPData.PvpBattleTimeLimit, PvpBattleType.Default),
             army, outlook => tell(outlook with { IsArena = true }), StepsInLists);

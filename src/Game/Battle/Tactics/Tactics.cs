@@ -135,7 +135,8 @@ sealed partial class Tactics : Behaviour
         foreach (UnitEntity hero in Heroes) power += UnitLogic.CalculatePower(_contexts, hero);
         double? enemies = BattleKind.Of(Mission).GetEnemyPower(Mission);
         m_Forecast?.Stop();
-        bool isForeseen = Mission is PvPMissionConfig { OpponentInfo: PvpOpponentInfo } or CampaignMissionConfig && Army is not null;
+        bool isForeseen = FightForecast.IsAutoKnown && Army is not null
+            && Mission is PvPMissionConfig { OpponentInfo: PvpOpponentInfo } or CampaignMissionConfig or TowerMissionConfig;
         m_Chances.SetActive(isForeseen);
         if (isForeseen)
         {

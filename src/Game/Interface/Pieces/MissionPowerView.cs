@@ -30,6 +30,12 @@ sealed class MissionPowerView : Behaviour
         m_Forecast?.Stop();
         if (m_Mission is null || PlayerProfile.Instance.GetArmy(PlayerArmyType.Default) is not { } army) return;
         double own = army.GetPower();
+        m_Outlook.SetActive(FightForecast.IsAutoKnown);
+        if (!FightForecast.IsAutoKnown)
+        {
+            m_PlayerPower.Show(own, m_Enemies);
+            return;
+        }
         m_PlayerPower.ShowWithoutChance(own, m_Outlook);
         m_Forecast = StartRoutine(FightForecast.Run(m_Mission, army.m_Squads, outlook => m_PlayerPower.ShowChance(outlook, m_Outlook, own, m_Enemies)));
     }

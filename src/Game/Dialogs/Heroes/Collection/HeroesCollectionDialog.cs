@@ -48,6 +48,16 @@ public sealed partial class HeroesCollectionDialog : BaseDialog
         UpdateNotification();
     }
 
+    protected internal override void Open(object? what)
+    {
+        // Before the list is shown: whoever is seen there isn't new any more.
+        UnitInfo? newcomer = PlayerProfile.Instance.PlayerHeroes.Values.FirstOrDefault(static hero => UINotificationsManager.Instance.IsNewHero(hero.m_DbId!));
+        base.Open(what);
+        if (what != NextDeed.Called) return;
+        if (SquadNeeds.FindFirst() is { } need) Navigator.Current.Open("HeroInfo", need.Slot is { } slot ? (need.Hero, slot) : need.Hero);
+        else if (newcomer is not null) Navigator.Current.Open("HeroInfo", newcomer);
+    }
+
     protected override void OnHide()
     {
         base.OnHide();
