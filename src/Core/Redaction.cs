@@ -63,7 +63,7 @@ public static partial class Redaction
         value is JsonValue leaf && leaf.TryGetValue(out string? text) ? Text(text, isLogin) : null;
 
     const string Secrets =
-        "token|hmac|access_key|accessKey|monkeyBusiness|uniteKey|unite_key|identity\\w*|"
+        "token|hmac|access_key|accessKey|monkeyBusiness|uniteKey|unite_key|identity\\w*|old_identities|"
         + "\\w*Identity|\\w*_secret|signing_key|password|invitation|pass|authCode|facebookEmail";
 
     [GeneratedRegex($"^(?:{Secrets})$")]

@@ -395,6 +395,7 @@ public class RequestsTests : TestGame
     [InlineData("""{"token": "secret", "\ud800": 1}""", false)]
     [InlineData("""The text {\"identity\":{\"sign\":\"secret\"}} came""", false)]
     [InlineData("""{"body": "{\"uniteKey\": \"secret\"}"}""", false)]
+    [InlineData("""{"body": "{\"old_identities\": \"{\\\"world\\\": \\\"secret\\\"}\"}"}""", false)]
     [InlineData("GET http://server/profile?token=secret&lite=1 failed", false)]
     [InlineData("""{"id": "secret", "facebookEmail": "secret@secret""", true)]
     [InlineData("""{"id": 7""", true)]

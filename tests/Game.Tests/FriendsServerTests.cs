@@ -144,6 +144,24 @@ public sealed class FriendsServerTests : GameTest
         finally { GameConfig.BuildFile = usual; }
     }
 
+    /// <summary>Neither a friend's server nor one of this machine tells a stranger more. Both ways lead home.</summary>
+    [Theory, Slow]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_names_a_server_that_he_has_no_key_for_reads_that_he_needs_an_invitation(bool isFriends)
+    {
+        using ServerProcess server = StartServer();
+        string line = (string)Ask(server, "/friends/invite", new JsonObject { ["address"] = "127.0.0.1" })["invitation"]!;
+        GameStart.ChooseServer(isFriends ? Invitation.Read(line)!.Address : server.Address);
+        GameStart.Open();
+        Until(static () => CriticalErrorPanel.LastActiveError is not null, "The refusal");
+        Assert.Equal(Localization.Get("not_invited"), ErrorWords.Of(CriticalErrorPanel.LastActiveError!).Message);
+        SceneObjects.Find<CriticalErrorPanel>()!.OnClickHome();
+        ReachCastle();
+        Assert.NotNull(OwnServer.Current);
+        GameStart.Leave();
+    }
+
     /// <summary>Once, and not at the next start: he may have a castle there already, and its key.</summary>
     static void BeginThere()
     {

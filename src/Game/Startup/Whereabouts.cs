@@ -28,6 +28,8 @@ static class Whereabouts
         {
             (Joined, IsAway) = (null, true);
             GameConfig.UseServer(named);
+            // Without a key for it nobody plays on another machine's server. It can't say so itself: nobody vouches for a friend's certificate.
+            Awaited = GameConfig.Instance.m_ClientSecret is null && new Uri(named).Scheme == Uri.UriSchemeHttps ? named : null;
         }
     }
 
@@ -35,6 +37,7 @@ static class Whereabouts
     {
         GameConfig build = GameConfig.Load(GameConfig.SettingsFile, GameConfig.BuildFile);
         IsLedByBuild = build.m_Server is { Length: > 0 };
+        Awaited = null;
         if (IsLedByBuild && server is null)
         {
             GoWithBuild(build);
@@ -67,7 +70,8 @@ static class Whereabouts
     }
 
     /// <summary>
-    /// The first start of a game that a friend has built. His copy may hold an invitation for everybody; else the player has one of his own on the clipboard.
+    /// The first start of a game that a friend has built, or of one that was sent to a friend's server. The copy may hold an invitation for everybody; else
+    /// the player has one of his own on the clipboard.
     /// </summary>
     /// <param name="done">gets why he can't come in; nothing when he is in</param>
     public static void JoinAwaited(Action<JoinFailure?> done)
@@ -84,13 +88,12 @@ static class Whereabouts
         return true;
     }
 
-    /// <summary>For the server that the build names.</summary>
+    /// <summary>For the server that the build or the player names.</summary>
     static Invitation? OwnInvitation =>
         Invitation.Read(SystemText.Clipboard) is { } line && line.Address == (Joined?.Address ?? GameServerInfo.ValidateUrl(Awaited)) ? line : null;
 
     static void Join(Invitation line, Action<JoinFailure?> done) => Joining.Join(line, server =>
     {
-        Awaited = null;
         Enter(server);
         done(null);
     }, failure => done(failure));

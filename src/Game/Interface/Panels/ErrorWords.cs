@@ -37,6 +37,7 @@ static class ErrorWords
         _ when error.IsSilence && OwnServer.Current is not null => Trouble("own_server_silent", Code(error)),
         GameErrorCode.LOADING_NETWORK_ERROR or GameErrorCode.REQUEST_ERROR or GameErrorCode.REQUEST_TIMED_OUT when Whereabouts.Joined is not null =>
             Trouble("friend_server_silent", Code(error)),
+        GameErrorCode.LOADING_NETWORK_ERROR when OwnServer.Current is null => Trouble("connection_error_text", Code(error)),
         GameErrorCode.REQUEST_RESPONSE_ERROR or GameErrorCode.REQUEST_RESPONSE_EXCEPTION or GameErrorCode.REQUEST_ERROR or GameErrorCode.REQUEST_TIMED_OUT =>
             Trouble("connection_error_text", Code(error)),
         GameErrorCode.NOT_ENOUGH_DISK_SPACE => (Get("critical_error_title"), UIHelper.GetNotEnoughMemoryNotificationText(FreeSpace.ForBalance), Code(error)),
