@@ -230,8 +230,8 @@ public sealed partial class ScreenTests : GameTest
     [GeneratedRegex("^[a-z][a-z0-9]*(_[a-z0-9]+)+$")]
     private static partial Regex Term();
 
-    /// <summary>Dates have marks of their own. Players and errors are called by their numbers.</summary>
-    [GeneratedRegex(@"(?<![\w.,/#:-]|(Player|Keeper|ID:|Error) )\d{4,}(?!\w|[./]\d)")]
+    /// <summary>Dates have marks of their own, and the parts of a key stand far apart. Players and errors are called by their numbers.</summary>
+    [GeneratedRegex(@"(?<![\w.,/#:-]|  |(Player|Keeper|ID:|Error) )\d{4,}(?!\w|[./]\d|  )")]
     private static partial Regex LongNumber();
 
     static bool HasColours(SKBitmap picture)

@@ -164,7 +164,7 @@ public class ChatTests
             {
                 if (topic != "asking" && !answers.ContainsKey(topic)) faults.Add($"{language}: nobody answers to {topic}");
                 foreach (string phrase in ((string)phrases!).Split(", "))
-                    if (phrase.Trim('…') is var words && (words.Length == 0 || words.Any(static sign => sign is not (' ' or '-' or '\'' or '’') && Topics.Words($"{sign}") == " ")))
+                    if (phrase.Trim('…') is "" || phrase.Trim('…').Any(static sign => !" -'’".Contains(sign) && Topics.Words($"{sign}") == " "))
                         faults.Add($"{language}, {topic}: '{phrase}' loses a sign");
             }
         }

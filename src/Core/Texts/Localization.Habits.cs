@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Tyrmoria.Core;
 
 /// <summary>
-/// How the player's language writes long numbers, decimals, percentages and dates. A few terms of its texts say so, because the system's own knowledge may be missing.
+/// How the player's language writes long numbers, decimals, percentages and dates.
+/// A few terms of its texts say so, because the system's own knowledge may be missing.
 /// </summary>
 public sealed partial class Localization
 {

@@ -109,7 +109,8 @@ public class TextTests : InterfaceTest
         for (int width = 80; width < 300; width += 10)
         {
             set.Fit(new TextRoom(width, 9, 18, 1));
-            Assert.All(set.Lines.SkipLast(1), line => Assert.DoesNotMatch(@"\b(\w|\d+)\s*$", Sentence[set.Clusters[line.First].Start..set.Clusters[line.End - 1].End]));
+            Assert.All(set.Lines.SkipLast(1), line =>
+                Assert.DoesNotMatch(@"\b(\w|\d+)\s*$", Sentence[set.Clusters[line.First].Start..set.Clusters[line.End - 1].End]));
         }
     }
 

@@ -49,7 +49,8 @@ sealed partial class Topics(JsonObject sayings)
         StringBuilder words = new(" ");
         foreach (char letter in text)
         {
-            bool isWord = char.IsLetterOrDigit(letter) || letter is '+' or '*' || char.GetUnicodeCategory(letter) is System.Globalization.UnicodeCategory.NonSpacingMark;
+            bool isWord = char.IsLetterOrDigit(letter) || letter is '+' or '*'
+                || char.GetUnicodeCategory(letter) is System.Globalization.UnicodeCategory.NonSpacingMark;
             if (words[^1] != ' ' && (!isWord || IsSign(words[^1]) != IsSign(letter))) words.Append(' ');
             if (isWord) words.Append(char.ToLowerInvariant(letter));
         }
