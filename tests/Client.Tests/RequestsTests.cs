@@ -97,6 +97,32 @@ public class RequestsTests : TestGame
         Assert.DoesNotContain(reports, static report => report.Contains("secret token"));
     }
 
+    [Fact]
+    public async Task What_fails_on_the_way_to_another_server_is_told_there_and_what_ended_the_game_before_is_not()
+    {
+        m_Server.Answers("/error", (200, "{}"));
+        CrashReporter.Begin();
+        try
+        {
+            CrashReporter.Identify("own", "1234");
+            CrashReporter.Keep(this, new UnhandledExceptionEventArgs(new InvalidDataException("the end at home"), isTerminating: true));
+            CrashReporter.Leave();
+            Log.Error("The coach", new InvalidOperationException("has lost a wheel"));
+            FrameLoop.Tick(0.1);
+            CrashReporter.Identify("a friend's", "7");
+            await Until(() => m_Server.CallsOf("/error").Length == 1);
+            string report = m_Server.CallsOf("/error")[0].Body;
+            Assert.Contains("a wheel", report);
+            Assert.Equal(("a friend's", "7"), ((string?)Helper.ParseJson(report)["server"], (string?)Helper.ParseJson(report)["support_id"]));
+
+            CrashReporter.Leave();
+            CrashReporter.Identify("own", "1234");
+            await Until(() => m_Server.CallsOf("/error").Length == 2);
+            Assert.Contains("the end at home", m_Server.CallsOf("/error")[1].Body);
+        }
+        finally { CrashReporter.End(); }
+    }
+
     [Theory]
     [InlineData(502, "")]
     [InlineData(522, "{}")]

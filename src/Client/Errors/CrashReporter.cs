@@ -26,7 +26,7 @@ public static class CrashReporter
     {
         Log.Failed -= Hear;
         AppDomain.CurrentDomain.UnhandledException -= Keep;
-        (s_Server, s_SupportId) = (null, null);
+        Leave();
         s_Waiting.Clear();
     }
 
@@ -40,6 +40,9 @@ public static class CrashReporter
         foreach (JsonObject report in s_Waiting) Send(report);
         s_Waiting.Clear();
     }
+
+    /// <summary>The player goes to another server, where his number may be somebody else's.</summary>
+    public static void Leave() => (s_Server, s_SupportId) = (null, null);
 
     static JsonObject Describe(string what, Exception exception)
     {
@@ -71,14 +74,16 @@ public static class CrashReporter
         catch (Exception reason) when (reason is IOException or UnauthorizedAccessException) { }
     }
 
+    /// <summary>What ended the game on one server is no other one's business, and waits until the player is there again.</summary>
     static JsonObject? TakeLastCrash()
     {
         try
         {
             if (!File.Exists(LastCrash)) return null;
-            string text = File.ReadAllText(LastCrash);
+            JsonObject? crash = JsonNode.Parse(File.ReadAllText(LastCrash)) as JsonObject;
+            if (crash?["server"] is { } server && server.ToString() != s_Server) return null;
             File.Delete(LastCrash);
-            return JsonNode.Parse(text) as JsonObject;
+            return crash;
         }
         catch (Exception reason) when (reason is IOException or UnauthorizedAccessException or System.Text.Json.JsonException) { return null; }
     }

@@ -117,6 +117,7 @@ static class Whereabouts
             double end = GameTime.RealtimeSinceStartup + s_LongestWait.TotalSeconds;
             yield return Wait.Until(() => !RequestsManager.Instance.HasAnyOrderedRequests() || GameTime.RealtimeSinceStartup > end);
             RequestsManager.Instance.StopAndReset();
+            CrashReporter.Leave();
             OwnServer.Current?.Object.DestroyNow();
             Enter(server);
             UIManager.Instance?.RestartGame();

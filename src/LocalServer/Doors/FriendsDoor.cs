@@ -31,7 +31,8 @@ sealed class FriendsDoor(GameWorld world, string folder, RequestDelegate answer)
     /// <summary>When the server begins. Another program may hold the port for a while, also the server that was here before.</summary>
     public async Task OpenIfNeeded()
     {
-        while (IsNeeded && !IsOpen)
+        // The server may have ended while it was still reading.
+        while (!m_Ending.IsCancellationRequested && IsNeeded && !IsOpen)
         {
             try { await Open(); }
             catch (RefusedException reason)
