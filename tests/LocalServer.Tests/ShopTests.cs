@@ -67,8 +67,12 @@ public class ShopTests
         })
             Assert.Equal(refusal, (int)(await Redeem(code))["code"]!);
         // Every language's letters give away a word that the shop knows, and all of them open one drawer.
+        (string, int)[] letters = [("letter_supper_text", ErrorCode.CodeIsUsed), ("letter_flour_on_the_wall_text", ErrorCode.CodeComesLater)];
         foreach (string file in TextsFile.Shipped)
-            foreach ((string letter, int refusal) in new[] { ("letter_supper_text", ErrorCode.CodeIsUsed), ("letter_flour_on_the_wall_text", ErrorCode.CodeComesLater) })
-                Assert.Equal((file, letter, refusal), (file, letter, (int)(await Redeem(Regex.Match(TextsFile.Read(file)[letter], "[A-Z]{9,}").Value))["code"]!));
+            foreach ((string letter, int refusal) in letters)
+            {
+                string word = Regex.Match(TextsFile.Read(file)[letter], "[A-Z]{9,}").Value;
+                Assert.Equal((file, letter, refusal), (file, letter, (int)(await Redeem(word))["code"]!));
+            }
     }
 }
