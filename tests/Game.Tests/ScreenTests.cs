@@ -18,6 +18,8 @@ public sealed partial class ScreenTests : GameTest
     {
         if (Localization.FindLanguage(Environment.GetEnvironmentVariable("GAME_LANGUAGE")) is { } language)
             Localization.SetActiveLanguage(language, save: false);
+        // A preview may have shown what a build brings along.
+        GameConfig.Instance = GameConfig.Instance with { m_SupportEmail = null, m_Community = [] };
     }
 
     public override void Dispose()
