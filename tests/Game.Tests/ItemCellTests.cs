@@ -66,6 +66,19 @@ public sealed class ItemCellTests : GameTest
         }
     }
 
+    [Theory]
+    [InlineData("iron_chest", "any_scroll", "A scroll")]
+    [InlineData("iron_chest", "iron_dust_x4", "Iron Dust")]
+    [InlineData("titans_chest", "item_bosst2", "Something good")]
+    public void A_find_promises_what_its_chest_gives_and_not_the_best_of_it(string chest, string loot, string name)
+    {
+        PotentialLootItem find = Layouts.Create<PotentialLootItem>(m_Cell.Object.Parent as Node)!;
+        find.Object.SetActive(true);
+        m_Cell.Object.SetActive(false);
+        find.InitItem(LootboxesDataStorage.Instance.GetById(chest)!.m_LootList.Single(drop => drop.m_Id == loot));
+        Assert.Equal(name, Shown<Widget>([find.Object]).Select(static widget => widget.Tip).Single(static tip => tip is not null));
+    }
+
     /// <summary>Rewards are pictures with numbers. Nobody has to press one to learn its name, and whoever presses it gets what lies around it.</summary>
     [Fact]
     public void A_mouse_that_rests_on_a_cell_is_told_its_name_and_its_press_goes_to_the_card_around_it()

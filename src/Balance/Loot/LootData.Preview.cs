@@ -3,10 +3,10 @@ namespace Tyrmoria.Balance;
 /// <summary>How a loot is shown before it is given.</summary>
 public sealed partial class LootData
 {
-    /// <summary>The lowest quality that it can give.</summary>
+    /// <summary>The lowest quality that it can give; Legendary when it gives nothing.</summary>
     public ItemQuality GetLootLowestQuality()
     {
-        ItemQuality lowest = ItemQuality.Legendary;
+        ItemQuality lowest = m_Equipment.Length + m_Materials.Length > 0 ? ItemQuality.BossT2 : ItemQuality.Legendary;
         foreach (LootItemMaterialData entry in m_Materials)
             if (MaterialsDataStorage.Instance.GetById(entry.m_MaterialId) is { } material && material.Quality < lowest)
                 lowest = material.Quality;

@@ -21,14 +21,7 @@ public sealed class LootBoxInfoItem : Behaviour
     public void InitItem(LootboxItemData drop)
     {
         Clear(ChanceOf(drop.m_Chance), isCertain: drop.m_Chance == 1);
-        LootData? loot = LootsDataStorage.Instance.GetById(drop.m_Id);
-        if (loot is null or { LootType: LootItemType.Unknown }) m_ItemCell.SetupPicture("i_help", ItemQuality.Common);
-        else if (!loot.IsMixed && loot.m_SingleMaterial is { } material && loot.LootType is LootItemType.SingleMaterial or LootItemType.SingleSoul)
-        {
-            m_ItemCell.SetupItemContent(null, material.Id, loot.GetItemsCount());
-            m_ItemCell.SetApproximatelyAmount();
-        }
-        else m_ItemCell.SetupLootContent(loot);
+        m_ItemCell.SetupDrop(drop);
     }
 
     public void InitItem(MaterialData material, int quantity)

@@ -36,14 +36,7 @@ public sealed class PotentialLootItem : Behaviour
     public void InitItem(LootboxItemData itemData)
     {
         ShowChance(itemData.m_Chance);
-        LootData? loot = LootsDataStorage.Instance.GetById(itemData.m_Id);
-        if (loot is null or { LootType: LootItemType.Unknown }) m_ItemCell.SetupPicture("i_help", ItemQuality.Common);
-        else if (loot is { m_SingleMaterial: { } material, LootType: LootItemType.SingleMaterial or LootItemType.SingleSoul })
-        {
-            m_ItemCell.SetupItemContent(null, material.Id, loot.GetItemsCount());
-            m_ItemCell.SetApproximatelyAmount();
-        }
-        else m_ItemCell.SetupLootContent(loot);
+        m_ItemCell.SetupDrop(itemData);
     }
 
     void ShowChance(float chance) => ShowChance(m_DropChanceText, chance);

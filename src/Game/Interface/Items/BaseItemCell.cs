@@ -122,6 +122,19 @@ public sealed partial class BaseItemCell : BehaviourOn<Widget>
         m_Tell = (popup, beside) => popup.ShowRandomLootInfo(lootData, beside);
     }
 
+    /// <summary>What a chest may hold. Only a loot of one thing promises that thing: the best of a mixture may be one in a hundred.</summary>
+    public void SetupDrop(LootboxItemData drop)
+    {
+        LootData? loot = LootsDataStorage.Instance.GetById(drop.m_Id);
+        if (loot is null or { LootType: LootItemType.Unknown }) SetupPicture("i_help", ItemQuality.Common);
+        else if (!loot.IsMixed && loot.m_SingleMaterial is { } material)
+        {
+            SetupItemContent(null, material.Id, loot.GetItemsCount());
+            SetApproximatelyAmount();
+        }
+        else SetupLootContent(loot);
+    }
+
     /// <summary>A chest that waits in the castle.</summary>
     public void SetupLootbox(LootboxData? lootbox)
     {
