@@ -34,6 +34,23 @@ public class CountersTests() : PlayerTest(("MINE.REWARD", static _ => new() { ["
     }
 
     [Fact]
+    public void Deals_take_turns_once_a_day_also_when_the_clock_is_put_right_and_when_midnight_strikes()
+    {
+        DateTime evening = ServerTime.UtcNow.Date.AddHours(23);
+        int count = DealsDataStorage.Instance.MaxCycleDaily + 1, today = CycleAt(evening);
+        Assert.Equal((today + 2) % count, CycleAt(evening.AddDays(2)));
+        Assert.Equal(today, CycleAt(evening));
+        Assert.Equal((today + 1) % count, CycleAt(evening.AddHours(1)));
+        Assert.Equal((today + 1) % count, CycleAt(evening.AddHours(2)));
+
+        int CycleAt(DateTime time)
+        {
+            ServerTime.Update(time, 0);
+            return Player.GetCurrentCycle(DealsCategory.Daily);
+        }
+    }
+
+    [Fact]
     public void The_mine_keeps_its_running_tick_unless_it_was_full()
     {
         MineLevelData level = GameData.Instance.Mine.GetMineLevelData(Player.MineInfo.m_Level)!;

@@ -28,7 +28,7 @@ public static class DealRounds
         public int CountRounds(DateTime since, DateTime until)
         {
             int rounds = 0;
-            for (DateTime next = Helper.ParseGameTimer(category.TimerId, since); next < until; next = Helper.ParseGameTimer(category.TimerId, next)) rounds++;
+            for (DateTime next = Helper.ParseGameTimer(category.TimerId, since); next <= until; next = Helper.ParseGameTimer(category.TimerId, next)) rounds++;
             return rounds;
         }
     }

@@ -3,6 +3,8 @@ namespace Tyrmoria.Client;
 /// <summary>The deals of a category take turns; this is whose turn it is.</summary>
 public sealed class DealsCyclesInfo(DealsCategory type, JsonObject json)
 {
+    readonly (int Cycle, DateTime Time) m_Told = (json.GetInt("cycle", 0), json.GetTime("update"));
+
     int m_Cycle = json.GetInt("cycle", 0);
     DateTime m_UpdateTime = json.GetTime("update");
 
@@ -16,6 +18,8 @@ public sealed class DealsCyclesInfo(DealsCategory type, JsonObject json)
     public void TryIncrementCycle()
     {
         DateTime now = ServerTime.UtcNow;
+        // A clock that was put right had begun days that were none.
+        if (now < m_UpdateTime) (m_Cycle, m_UpdateTime) = m_Told;
         m_Cycle += type.CountRounds(m_UpdateTime, now);
         m_UpdateTime = now;
     }
