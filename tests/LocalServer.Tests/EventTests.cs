@@ -131,4 +131,22 @@ public class EventTests
         await client.Profile("&lite=1");
         Assert.Equal((0, 10), ((int)(await Info(client, Pot))["score"]!, Owned("pepper_dust")));
     }
+
+    /// <summary>Stews mix things to wear with dusts and souls.</summary>
+    [Fact]
+    public async Task A_mixture_gives_each_kind_of_thing_as_often_as_it_weighs()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        Random dice = new(7);
+        int worn = client.Ask(context => Enumerable.Range(0, 1000).Count(_ =>
+        {
+            Reward stew = new();
+            LootRoll.Open(LootboxesDataStorage.Instance.GetById("kettle")!, stew, dice);
+            JsonObject told = stew.Give(context.Player);
+            Assert.Equal(1, told["equipment"]!.AsArray().Count + told["materials"]!.AsArray().Count);
+            return told["equipment"]!.AsArray().Count > 0;
+        }));
+        Assert.InRange(worn, 350, 450);
+    }
 }

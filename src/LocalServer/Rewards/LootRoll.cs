@@ -14,7 +14,8 @@ static class LootRoll
     /// <summary>One entry of the table: an item, or a stack of a material.</summary>
     public static void Add(LootData loot, Reward reward, bool isRare, Random dice)
     {
-        if (loot.m_Equipment.Length > 0)
+        float items = loot.m_Equipment.Sum(static entry => entry.m_Weight), materials = loot.m_Materials.Sum(static entry => entry.m_Weight);
+        if (items > 0 && (materials <= 0 || dice.NextDouble() * (items + materials) < items))
         {
             LootItemEquipmentData? picked = Weighted.Pick(loot.m_Equipment, static entry => entry.m_Weight, dice);
             if (EquipmentDataStorage.Instance.GetById(picked?.m_EquipmentId) is { } item) reward.Add(NewItem.Make(item, dice), isRare);
