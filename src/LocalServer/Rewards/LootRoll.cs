@@ -11,17 +11,20 @@ static class LootRoll
             if (dice.NextSingle() < place.m_Chance && LootsDataStorage.Instance.GetById(place.m_Id) is { } loot) Add(loot, reward, place.m_IsRare, dice);
     }
 
-    /// <summary>One entry of the table: an item, or a stack of a material.</summary>
     public static void Add(LootData loot, Reward reward, bool isRare, Random dice)
     {
-        float items = loot.m_Equipment.Sum(static entry => entry.m_Weight), materials = loot.m_Materials.Sum(static entry => entry.m_Weight);
-        if (items > 0 && (materials <= 0 || dice.NextDouble() * (items + materials) < items))
-        {
-            LootItemEquipmentData? picked = Weighted.Pick(loot.m_Equipment, static entry => entry.m_Weight, dice);
-            if (EquipmentDataStorage.Instance.GetById(picked?.m_EquipmentId) is { } item) reward.Add(NewItem.Make(item, dice), isRare);
-        }
-        else if (Weighted.Pick(loot.m_Materials, static entry => entry.m_Weight, dice) is { } picked
-            && MaterialsDataStorage.Instance.GetById(picked.m_MaterialId) is { } material) reward.Add(material, picked.m_Quantity, isRare);
+        (string? itemId, LootItemMaterialData? stack) = Pick(loot, dice);
+        if (EquipmentDataStorage.Instance.GetById(itemId) is { } item) reward.Add(NewItem.Make(item, dice), isRare);
+        if (MaterialsDataStorage.Instance.GetById(stack?.m_MaterialId) is { } material) reward.Add(material, stack!.m_Quantity, isRare);
+    }
+
+    /// <summary>One entry of the table: an item, or a stack of a material.</summary>
+    public static (string? ItemId, LootItemMaterialData? Stack) Pick(LootData loot, Random dice)
+    {
+        float items = loot.m_Equipment.Sum(static entry => entry.m_Weight), stacks = loot.m_Materials.Sum(static entry => entry.m_Weight);
+        return items > 0 && (stacks <= 0 || dice.NextDouble() * (items + stacks) < items)
+            ? (Weighted.Pick(loot.m_Equipment, static entry => entry.m_Weight, dice)?.m_EquipmentId, null)
+            : (null, Weighted.Pick(loot.m_Materials, static entry => entry.m_Weight, dice));
     }
 
     static int Between(int least, int most, Random dice) => most > least ? dice.Next(least, most + 1) : least;

@@ -30,10 +30,9 @@ public sealed class Gift
         else if (LootboxesDataStorage.Instance.GetById(words) is { } chest) LootboxId = chest.Id;
         else
         {
-            LootData loot = RewardWords.Loot(words);
-            if (Weighted.Pick(loot.m_Equipment, static entry => entry.m_Weight, dice) is { m_EquipmentId: { } item }) Equipment.Add(item);
-            else if (Weighted.Pick(loot.m_Materials, static entry => entry.m_Weight, dice) is { m_MaterialId: { } material } stack)
-                Add(material, stack.m_Quantity);
+            (string? itemId, LootItemMaterialData? stack) = LootRoll.Pick(RewardWords.Loot(words), dice);
+            if (itemId is not null) Equipment.Add(itemId);
+            if (stack is { m_MaterialId: { } material }) Add(material, stack.m_Quantity);
         }
     }
 
