@@ -4,7 +4,7 @@ namespace Tyrmoria.LocalServer;
 
 static class QuestActions
 {
-    /// <summary>The client asks when its own clock says midnight, which may be a moment ahead. With yesterday's answer it would go on for a whole day.</summary>
+    /// <summary>The client asks when its own clock says midnight, which may be a moment ahead. Yesterday's answer would stay with it for a whole day.</summary>
     static readonly TimeSpan s_Lead = TimeSpan.FromSeconds(2);
 
     /// <summary>Of each quest the variants that are still to be claimed; a quest that is all claimed is there without any.</summary>
