@@ -97,10 +97,14 @@ public class ChatTests
         Assert.Equal(["Good evening"], Words(await waiting.WaitAsync(s_Patience)));
     }
 
-    [Fact]
-    public async Task A_guild_greets_whoever_is_new_and_answers_soon()
+    /// <param name="hour">on the server's machine; at night neighbours say little</param>
+    [Theory]
+    [InlineData(15)]
+    [InlineData(3)]
+    public async Task A_guild_greets_whoever_is_new_and_answers_soon(int hour)
     {
         await using TestServer server = await TestServer.Start();
+        server.Clock.SetUtcNow(new DateTimeOffset(new DateTime(2026, 1, 7, hour, 0, 0, DateTimeKind.Local)));
         using TestClient client = await TestClient.LogIn(server);
         await client.Act("GUILDS.JOIN", new JsonObject { ["guild_id"] = "spare_chairs" });
         string name = client.Ask(static context => context.Player.Account.Name);
