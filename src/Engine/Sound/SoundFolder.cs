@@ -12,19 +12,19 @@ sealed class SoundFolder(string folder)
     /// <summary>All variants, or none when one of them is missing or damaged.</summary>
     public SoundClip[]? Read(string name)
     {
-        SoundClip[] clips = new SoundClip[SoundCatalogue.Variants(name)];
-        for (int variant = 0; variant < clips.Length; variant++)
-        {
-            if (SoundFile.Open(FileOf(name, variant)) is not { } samples) return null;
-            clips[variant] = new SoundClip(name, samples.Memory, SoundCatalogue.Sections(name));
-        }
-        return clips;
+        SoundFile?[] files = [.. Enumerable.Range(0, SoundCatalogue.Variants(name)).Select(variant => SoundFile.Open(FileOf(name, variant)))];
+        if (!files.Contains(null)) return Array.ConvertAll(files, file => new SoundClip(name, file!.Memory, SoundCatalogue.Sections(name)));
+        // All of them are made anew, and Windows replaces no file that somebody has open.
+        foreach (IDisposable? opened in files) opened?.Dispose();
+        return null;
     }
 
     /// <summary>Nobody needs it any more. Where it cannot be deleted while it is played, the next start does it.</summary>
-    public void Drop(string name)
+    public void Drop(string name) => Delete(FileOf(name, 0));
+
+    static void Delete(string file)
     {
-        try { File.Delete(FileOf(name, 0)); }
+        try { File.Delete(file); }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { }
     }
 
@@ -47,7 +47,7 @@ sealed class SoundFolder(string folder)
         try
         {
             Directory.CreateDirectory(folder);
-            foreach (string old in Directory.GetFiles(folder, $"{clip.Name}-{variant}-*.pcm")) File.Delete(old);
+            foreach (string old in Directory.GetFiles(folder, $"{clip.Name}-{variant}-*.pcm")) Delete(old);
             File.WriteAllBytes(unfinished, MemoryMarshal.AsBytes(clip.Samples));
             File.Move(unfinished, file, overwrite: true);
         }
@@ -55,8 +55,7 @@ sealed class SoundFolder(string folder)
         {
             if (!m_IsTold) Log.Warning($"Sounds cannot be kept for the next start: {exception.Message}");
             m_IsTold = true;
-            try { File.Delete(unfinished); }
-            catch (Exception fault) when (fault is IOException or UnauthorizedAccessException) { }
+            Delete(unfinished);
         }
     }
 }
