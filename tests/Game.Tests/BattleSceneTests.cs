@@ -92,6 +92,21 @@ public sealed class BattleSceneTests : BattleTest
         Assert.Equal(mayWait ? 0 : 3, before - Battle.gameState.stageTime.Value, 0.2);
     }
 
+    /// <summary>It begins in the same scene, and often more enemies wait in it.</summary>
+    [Fact]
+    public void The_next_mission_has_as_much_room_as_if_it_were_the_first()
+    {
+        TestBattle crowded = TestBattle.OfCampaign("40-1", "strong", 7);
+        float wanted = BattleStart.Open(crowded).ViewController.FigureScale;
+        FrameLoop.Reset();
+        BattleViewController view = BattleStart.Open(TestBattle.OfCampaign("1-1", "strong", 7) with { IsAutoBattle = true }).ViewController;
+        Assert.NotEqual(wanted, view.FigureScale);
+        Reach(BattleState.StageGameOver);
+        Battle.gameState.ReplaceRestartGame(crowded.Mission);
+        Reach(BattleState.TacticsSetup);
+        Assert.Equal((wanted, true), (view.FigureScale, view.TextPool.IsCrowded));
+    }
+
     [Fact]
     public void A_line_up_stands_still_and_its_pages_turn()
     {
