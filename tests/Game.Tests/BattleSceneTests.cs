@@ -78,18 +78,18 @@ public sealed class BattleSceneTests : BattleTest
     }
 
     /// <summary>Another window in front of this one: only a fight that may wait does so, and it goes on when the player says so.</summary>
-    [Theory, InlineData(true), InlineData(false)]
-    public void A_fight_that_may_wait_does_so_behind_another_window(bool mayWait)
+    [Theory, InlineData(true, BattleState.StageInProgress), InlineData(false, BattleState.StageInProgress), InlineData(true, BattleState.StagePrepareToStart)]
+    public void A_fight_that_may_wait_does_so_behind_another_window(bool mayWait, BattleState leftIn)
     {
         BattleStart.Open(mayWait ? TestBattle.OfCampaign("6-1", "strong", 7) : TestBattle.NineAgainstNine(7));
-        Reach(BattleState.StageInProgress);
+        Reach(leftIn);
         float before = Battle.gameState.stageTime.Value;
         FrameLoop.Focus(false);
-        Host.Run(2);
+        Host.Run(5);
         FrameLoop.Focus(true);
         Host.Run(1);
         Assert.Equal((mayWait, mayWait), (Battle.gameState.isPause, UIManager.Instance!.IsAnyDialogShown()));
-        Assert.Equal(mayWait ? 0 : 3, before - Battle.gameState.stageTime.Value, 0.2);
+        Assert.Equal(mayWait ? 0 : 6, before - Battle.gameState.stageTime.Value, 0.2);
     }
 
     /// <summary>It begins in the same scene, and often more enemies wait in it.</summary>
