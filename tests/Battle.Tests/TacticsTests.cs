@@ -86,6 +86,21 @@ public sealed class TacticsTests : IDisposable
         Assert.Equal(3, m_Camp.Army.Values.Distinct().Count());
     }
 
+    /// <summary>The player has let somebody else take his place.</summary>
+    [Fact]
+    public void The_last_hero_leaves_only_for_another_one()
+    {
+        HeroSquad last = new("knight", 0, 1, 1);
+        Drag(1, null);
+        Select(last, -1);
+        Assert.Equal("0:0", Field());
+        Assert.Equal(["last_army_squad_warning"], m_Camp.Notices);
+        Select(last, -1);
+        Select(new HeroSquad("knight", 2, 1, 1), 0);
+        Assert.Equal("2:0", Field());
+        Assert.Single(m_Camp.Notices);
+    }
+
     [Fact]
     public void Chosen_heroes_join_and_leave_until_the_army_is_full()
     {

@@ -78,18 +78,33 @@ public sealed class BattleSceneTests : BattleTest
     }
 
     /// <summary>Another window in front of this one: only a fight that may wait does so, and it goes on when the player says so.</summary>
-    [Theory, InlineData(true), InlineData(false)]
-    public void A_fight_that_may_wait_does_so_behind_another_window(bool mayWait)
+    [Theory, InlineData(true, BattleState.StageInProgress), InlineData(false, BattleState.StageInProgress), InlineData(true, BattleState.StagePrepareToStart)]
+    public void A_fight_that_may_wait_does_so_behind_another_window(bool mayWait, BattleState leftIn)
     {
         BattleStart.Open(mayWait ? TestBattle.OfCampaign("6-1", "strong", 7) : TestBattle.NineAgainstNine(7));
-        Reach(BattleState.StageInProgress);
+        Reach(leftIn);
         float before = Battle.gameState.stageTime.Value;
         FrameLoop.Focus(false);
-        Host.Run(2);
+        Host.Run(5);
         FrameLoop.Focus(true);
         Host.Run(1);
         Assert.Equal((mayWait, mayWait), (Battle.gameState.isPause, UIManager.Instance!.IsAnyDialogShown()));
-        Assert.Equal(mayWait ? 0 : 3, before - Battle.gameState.stageTime.Value, 0.2);
+        Assert.Equal(mayWait ? 0 : 6, before - Battle.gameState.stageTime.Value, 0.2);
+    }
+
+    /// <summary>It begins in the same scene, and often more enemies wait in it.</summary>
+    [Fact]
+    public void The_next_mission_has_as_much_room_as_if_it_were_the_first()
+    {
+        TestBattle crowded = TestBattle.OfCampaign("40-1", "strong", 7);
+        float wanted = BattleStart.Open(crowded).ViewController.FigureScale;
+        FrameLoop.Reset();
+        BattleViewController view = BattleStart.Open(TestBattle.OfCampaign("1-1", "strong", 7) with { IsAutoBattle = true }).ViewController;
+        Assert.NotEqual(wanted, view.FigureScale);
+        Reach(BattleState.StageGameOver);
+        Battle.gameState.ReplaceRestartGame(crowded.Mission);
+        Reach(BattleState.TacticsSetup);
+        Assert.Equal((wanted, true), (view.FigureScale, view.TextPool.IsCrowded));
     }
 
     [Fact]

@@ -37,7 +37,7 @@ public sealed class DungeonBattleTests : BattleTest
     {
         DungeonInfo dungeon = SampleDungeons.Enter(attempts: 1);
         DungeonMissionData level = dungeon.Data!.Levels[0];
-        BattleControllerBehaviour.Host = new PlayerBattleHost { IsAutoBattleOn = true };
+        BattleControllerBehaviour.Host = new PlayerBattleHost { IsAutoBattleOn = true, IsBattleSpeedUpped = true };
         BattleScene.Register();
         JsonObject? report = null;
         int starts = 0;
@@ -70,7 +70,7 @@ public sealed class DungeonBattleTests : BattleTest
         Scenes.Load(SceneNames.Battle);
         Assert.True(Host.RunUntil(static () => UIManager.Instance?.BattleContexts is { gameState.hasState: true } && State == BattleState.StagePreloadingAssets,
             60), "the fight doesn't go on");
-        Assert.Equal(2, Battle.gameState.stage.Current);
+        Assert.Equal((2, 2), (Battle.gameState.stage.Current, GameTime.TimeScale));
         Assert.Equal(kept, Health());
         Assert.Contains(Battle.meta.groups.value.PlayerLiveUnits, static unit => unit.health.Value < unit.maxHealth.Value);
 

@@ -20,17 +20,22 @@ public sealed class TacticsSystem(Contexts contexts) : ReactiveSystem<InputEntit
 
     protected override void Execute(List<InputEntity> inputs)
     {
-        foreach (InputEntity input in inputs)
+        for (int i = 0; i < inputs.Count; i++)
         {
-            if (input.inputType.Value == InputType.TacticsSelectUnit) Select(input.tacticsSquad.Value, input.tacticsSquad.TargetCellIndex);
+            InputEntity input = inputs[i];
+            if (input.inputType.Value == InputType.TacticsSelectUnit)
+                Select(input.tacticsSquad.Value, input.tacticsSquad.TargetCellIndex, isReplaced: i + 1 < inputs.Count && IsNewcomer(inputs[i + 1]));
             else if (input.tacticsDragResult.Unit is { hasFieldCell: true } unit) Drop(unit, input.tacticsDragResult.TargetSector);
         }
     }
 
+    bool IsNewcomer(InputEntity input) =>
+        input.inputType.Value == InputType.TacticsSelectUnit && input.tacticsSquad.Value.GetPlayerDataId() is { } id && !Game.HasUnitInArmy(id, Army);
+
     /// <summary>Who is in the army leaves it; who isn't joins it.</summary>
-    void Select(ISquad squad, int cellIndex)
+    void Select(ISquad squad, int cellIndex, bool isReplaced)
     {
-        if (squad.GetPlayerDataId() is not { } id || TryRemove(id)) return;
+        if (squad.GetPlayerDataId() is not { } id || TryRemove(id, isReplaced)) return;
         if (Game.CountUnitsInArmy(Army) >= SpawnSectorLogic.ArmySize)
         {
             Game.ShowLocalizedNotification(ArmyIsFull);
@@ -62,10 +67,11 @@ public sealed class TacticsSystem(Contexts contexts) : ReactiveSystem<InputEntit
     }
 
     /// <summary>False when the hero is not in the army. The last one stays, and the player is told so.</summary>
-    bool TryRemove(string id)
+    /// <param name="isReplaced">somebody else joins in the same moment, so that even the last one may go</param>
+    bool TryRemove(string id, bool isReplaced = false)
     {
         if (!Game.HasUnitInArmy(id, Army)) return false;
-        if (Game.CountUnitsInArmy(Army) == 1)
+        if (Game.CountUnitsInArmy(Army) == 1 && !isReplaced)
         {
             Game.ShowLocalizedNotification(LastSquad);
             return true;

@@ -26,6 +26,7 @@ public static class FrameLoop
 
     /// <summary>False when another window has come before this one, which may still be seen beside it.</summary>
     public static event Action<bool>? FocusChanged;
+    public static bool IsFocused { get; private set; } = true;
     public static event Action? Quitting;
 
     public static bool IsQuitting { get; private set; }
@@ -92,7 +93,12 @@ public static class FrameLoop
     }
 
     public static void Pause(bool paused) => Paused.RaiseSafely(paused);
-    public static void Focus(bool focused) => FocusChanged.RaiseSafely(focused);
+
+    public static void Focus(bool focused)
+    {
+        IsFocused = focused;
+        FocusChanged.RaiseSafely(focused);
+    }
 
     /// <summary>Asks the program to end after this frame.</summary>
     public static void Quit()
@@ -116,6 +122,7 @@ public static class FrameLoop
         Beginnings++;
         s_Once.Clear();
         IsQuitting = IsHurried = false;
+        IsFocused = true;
         Log.ForgetFailures();
     }
 

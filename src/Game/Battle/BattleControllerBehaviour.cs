@@ -40,6 +40,8 @@ partial class BattleControllerBehaviour(BattleViewController viewController) : B
         // A lesson has no button for it, and it may be on from another castle on this machine.
         bool isAutoBattle = Host.IsAutoBattleOn && !contexts.gameState.isTutorial;
         Begin(contexts, mission, Host.GetArmy(mission.ArmyType()), isAutoBattle, Host.ShowHpBar ? HealthBarsViewMode.Show : HealthBarsViewMode.Hide);
+        // Otherwise the speed is set when the army is lined up, and a fight that goes on has its line-up behind it.
+        if (contexts.gameState is { isBattleStarted: true, isTutorial: false }) contexts.gameState.isSpeedUpSimulation = Host.IsBattleSpeedUpped;
     }
 
     /// <summary>The last moment to say how this battle differs from others.</summary>
