@@ -252,6 +252,24 @@ public sealed class HeroScreensTests : GameTest
         Assert.Equal([], Complaints);
     }
 
+    /// <summary>What was open for the last hero is no matter of the next one. Somebody whom nobody has stands in no row.</summary>
+    [Fact]
+    public void Each_visit_begins_with_what_the_hero_can_do()
+    {
+        Hero.Show(Player.GetHero("hero-maren")!);
+        Hero.UnitView.SelectEquipmentSlot(EquipmentType.Weapon);
+        Host.Run(0.3);
+        Hero.Hide();
+        Navigator.Current.Open("HeroInfo", Player.GetHero("hero-wil"));
+        Assert.Equal((true, true), (IsSeen<HeroInfoTabSkills>(), Shown<Widget>().Any(static widget => widget.Name == "ButtonArrowRight")));
+        Assert.False(IsSeen<HeroEquipmentView>());
+        Hero.Hide();
+        Navigator.Current.Open("HeroInfo", new UnitInfo(UnitsDataStorage.Instance.GetHeroesOf(UnitRace.Vortan)[0]));
+        Assert.DoesNotContain(Shown<Widget>(), static widget => widget.Name == "ButtonArrowRight");
+
+        static bool IsSeen<T>() where T : Behaviour => Shown<Widget>().Any(static widget => widget.Get<T>() is not null);
+    }
+
     /// <summary>In the Arena the player's own heroes can only be looked at.</summary>
     [Fact]
     public void No_mark_invites_to_dress_a_hero_where_nobody_can()
