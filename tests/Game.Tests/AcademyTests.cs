@@ -61,6 +61,21 @@ public sealed class AcademyTests : GameTest
         Assert.Equal([], Complaints);
     }
 
+    /// <summary>He would have been given for the one who was chosen before.</summary>
+    [Fact]
+    public void Whoever_is_sent_here_to_rise_is_the_one_who_rises()
+    {
+        UnitInfo[] heroes = [Player.GetHero("hero-maren")!, Player.GetHero("hero-osric")!];
+        foreach (UnitInfo hero in heroes)
+        {
+            hero.SetLevel(GameData.Instance.Global.GetUnitMaxLevel(hero.Rank));
+            Navigator.Current.Open("HeroInfo", hero);
+            Navigator.Current.Open(AcademyFuseDialog.Screen, hero);
+            Host.Run(0.1);
+            Assert.Equal(hero.GetName(), Shown<Label>().Single(static label => label.Name == "HeroName").Text);
+        }
+    }
+
     [Fact]
     public void A_scroll_that_was_bought_on_the_way_lies_there_when_the_player_returns()
     {

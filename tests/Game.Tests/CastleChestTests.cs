@@ -77,4 +77,26 @@ public sealed class CastleChestTests : GameTest
         Assert.True(UIManager.Instance!.IsDialogShown<LootboxOpenDialog>());
         Assert.Equal((gold + 100, null), (Player.Gold, Player.Lootboxes[2]));
     }
+
+    /// <summary>Whoever is short of crystals for his chest looks at others in the shop meanwhile: they have their own price, and their own buttons.</summary>
+    [Fact]
+    public void A_chest_of_the_shop_costs_what_it_says()
+    {
+        Open("icebound_chest 71.5");
+        Player.SetGems(0);
+        Press(0);
+        Press("ButtonBuy");
+        Assert.True(UIManager.Instance!.IsDialogShown<ShopDialog>());
+        ShopData lot = ShopDataStorage.Instance.GetChestsTabShopData(Player).First(static lot => lot.LootboxId is not null);
+        LootboxContentDialog content = UIManager.Instance.GetDialog<LootboxContentDialog>()!;
+        content.ShowCashboxLot(lot);
+        Host.Run(1.5);
+        Assert.Equal([$"{lot.PriceDiamonds}"], Prices());
+
+        content.ShowLootboxContent(LootboxesDataStorage.Instance.Records.First());
+        Host.Run(1.5);
+        Assert.Equal([], Prices());
+
+        IEnumerable<string> Prices() => Shown<Price>(content.Object.Children).Select(static price => price.Text);
+    }
 }

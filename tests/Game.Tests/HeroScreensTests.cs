@@ -252,6 +252,46 @@ public sealed class HeroScreensTests : GameTest
         Assert.Equal([], Complaints);
     }
 
+    /// <summary>A level, or an item at another place, changes how much everything else would help.</summary>
+    [Fact]
+    public void What_would_help_is_reckoned_anew_with_each_change()
+    {
+        UnitInfo maren = Player.GetHero("hero-maren")!;
+        Hero.Show(maren);
+        Hero.UnitView.SelectEquipmentSlot(EquipmentType.Weapon);
+        Host.Run(0.3);
+        string gain = Gain();
+        HeroTraining.TryRaise(maren);
+        Host.Run(0.1);
+        Assert.NotEqual(gain, Gain());
+        Click("PutOnButton");
+        string[] marks = Marks();
+        Hero.Renew();
+        Assert.Equal(Marks(), marks);
+
+        static string Gain() => Shown<Label>().Single(static label => label.Name == "GainText").Text;
+        static string[] Marks() => [.. Shown<Widget>().Where(static widget => widget.Get<RedPoint>() is not null)
+            .Select(static widget => $"{widget.GetInParents<EquipmentItemCell>()?.SlotType}")];
+    }
+
+    /// <summary>What was open for the last hero is no matter of the next one. Somebody whom nobody has stands in no row.</summary>
+    [Fact]
+    public void Each_visit_begins_with_what_the_hero_can_do()
+    {
+        Hero.Show(Player.GetHero("hero-maren")!);
+        Hero.UnitView.SelectEquipmentSlot(EquipmentType.Weapon);
+        Host.Run(0.3);
+        Hero.Hide();
+        Navigator.Current.Open("HeroInfo", Player.GetHero("hero-wil"));
+        Assert.Equal((true, true), (IsSeen<HeroInfoTabSkills>(), Shown<Widget>().Any(static widget => widget.Name == "ButtonArrowRight")));
+        Assert.False(IsSeen<HeroEquipmentView>());
+        Hero.Hide();
+        Navigator.Current.Open("HeroInfo", new UnitInfo(UnitsDataStorage.Instance.GetHeroesOf(UnitRace.Vortan)[0]));
+        Assert.DoesNotContain(Shown<Widget>(), static widget => widget.Name == "ButtonArrowRight");
+
+        static bool IsSeen<T>() where T : Behaviour => Shown<Widget>().Any(static widget => widget.Get<T>() is not null);
+    }
+
     /// <summary>In the Arena the player's own heroes can only be looked at.</summary>
     [Fact]
     public void No_mark_invites_to_dress_a_hero_where_nobody_can()

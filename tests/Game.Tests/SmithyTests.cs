@@ -59,6 +59,29 @@ public sealed class SmithyTests : GameTest
         }
     }
 
+    /// <summary>The server would refuse it, and the game would begin anew.</summary>
+    [Fact]
+    public void What_was_worn_or_spent_on_the_way_to_more_gold_is_not_chosen_any_more()
+    {
+        Node scene = new("scene");
+        scene.Add(new UIManager(scene));
+        PlayerProfile player = SampleHeroes.Enter();
+        UnitInfo hero = player.GetHero("hero-maren")!;
+        UIManager.Instance!.GetDialog<EquipmentEnhanceDialog>()!.ShowEnhance(hero.GetEquippedItem(EquipmentType.Weapon));
+        Host.Run(0.3);
+        EquipmentEnhanceView view = Shown<Widget>().Select(static widget => widget.Get<EquipmentEnhanceView>()).First(static found => found is not null)!;
+        EquipmentPlayerItem[] helmets = [.. player.Inventory.GetEquipment(EquipmentType.Head).Take(2)];
+        MaterialPlayerItem dust = player.Inventory.GetMaterial("chalk_dust")!;
+        foreach (IInventoryItem one in (IInventoryItem[])[.. helmets, dust, dust, dust]) view.Choose(one);
+
+        Navigator.Current.Open("HeroInfo", hero);
+        HeroOutfit.Equip(hero, helmets[0]);
+        player.Inventory.RemoveMaterial(dust.m_Data.Id, dust.Amount - 2);
+        UIManager.Instance.GetDialog<HeroInfoDialog>()!.Hide();
+        Host.Run(0.1);
+        Assert.Equal([new(helmets[1], 1), new(dust, 2)], view.SelectedItems);
+    }
+
     [Fact]
     public void What_somebody_in_the_squad_should_put_on_is_never_chosen_for_the_player()
     {

@@ -49,6 +49,8 @@ public sealed partial class AcademyFuseDialog : BaseDialog
             return;
         }
         m_HeroRaceFilter.Value = (int)m_ChosenRace + 1;
+        // It may lie below the page that leads here, with somebody else who was to rise.
+        Tabs.Select(-1);
         SelectTab((int)tabType);
         UpdateAbilityFuseNotification();
     }

@@ -52,6 +52,11 @@ public sealed partial class LootboxContentDialog : BaseDialog
     protected override void OnHide()
     {
         base.OnHide();
+        Forget();
+    }
+
+    void Forget()
+    {
         m_Buy = null;
         m_ButtonBuy.Object.SetActive(false);
         ForgetWaiting();
@@ -62,6 +67,8 @@ public sealed partial class LootboxContentDialog : BaseDialog
     void Show(string title, string underTitle, List<Action<LootBoxInfoItem>> entries, LootboxData? lootbox = null, MaterialData? stone = null)
     {
         Show();
+        // It may lie below the shop, where the player gets the crystals for what he has seen here.
+        Forget();
         (m_Title.Text, m_UnderTitle.Text) = (title, underTitle);
         m_Stage.SetActive(lootbox is not null || stone is not null);
         m_Lootbox.Object.SetActive(lootbox is not null);

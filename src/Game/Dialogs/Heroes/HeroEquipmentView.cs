@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>The items that fit one place of the hero, two in a row: first those in the bags, then those that others wear.</summary>
-public sealed class HeroEquipmentView : Behaviour
+public sealed partial class HeroEquipmentView : Behaviour
 {
     const int ItemsInRow = 2;
 
@@ -38,6 +38,13 @@ public sealed class HeroEquipmentView : Behaviour
 
         void ShowList() =>
             m_Scroller.ShowGrid<ScrollEquipmentItem, EquipmentPlayerItem>(m_ScrollData, (cell, item) => cell.UpdateInfo(item, hero), ItemsInRow);
+    }
+
+    /// <summary>Whatever he wears is worth more then.</summary>
+    [Listens(typeof(UnitInfo), nameof(UnitInfo.OnLevelChanged))]
+    void OnLevelChanged(UnitInfo hero)
+    {
+        if (hero == m_UnitInfo) m_Better.Show(hero, m_ActiveEquipmentType);
     }
 
     public void HideView()

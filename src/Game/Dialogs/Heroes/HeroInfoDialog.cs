@@ -41,9 +41,10 @@ public sealed partial class HeroInfoDialog : BaseDialog
     /// <param name="what">a hero of the player, alone or with the slot that needs care, or a kind of hero</param>
     protected internal override void Open(object? what)
     {
-        if (what is UnitData kind) Show(new UnitInfo(kind));
-        else if ((what as UnitInfo ?? (what as (UnitInfo Hero, EquipmentType)?)?.Hero) is { } hero)
-            Show(hero, CyclingMode.Army, PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default));
+        UnitInfo? hero = what is UnitData kind ? new(kind) : what as UnitInfo ?? (what as (UnitInfo Hero, EquipmentType)?)?.Hero;
+        if (hero is { m_IsAvalable: true }) Show(hero, CyclingMode.Army, PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default));
+        // Whoever was pressed at a market or in a calendar stands in no row.
+        else if (hero is not null) Show(hero);
         if (what is (UnitInfo, EquipmentType slot)) m_UnitView.SelectEquipmentSlot(slot);
     }
 
@@ -121,6 +122,8 @@ public sealed partial class HeroInfoDialog : BaseDialog
     {
         base.OnHide();
         EndCycle();
+        ShowEquipment(false);
+        SlotAtSmithy = null;
         m_ActiveTabIndex = -1;
         UINotificationsManager.Instance.ClearShownEquipmentNotifications();
     }

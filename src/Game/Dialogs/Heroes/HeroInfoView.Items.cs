@@ -43,6 +43,8 @@ public sealed partial class HeroInfoView
         if (m_UnitInfo is not { } hero || GetItemSlot(item.m_Data!.Type) is not { } slot) return;
         RememberPower();
         HeroOutfit.Equip(hero, item);
+        // What would help at the other places may be something else now.
+        ShowItems();
         slot.UpdateInfo(hero, animated: true);
         ShowChange();
         DressOn(hero, slot);
@@ -65,7 +67,7 @@ public sealed partial class HeroInfoView
         if (m_UnitInfo is not { } hero) return;
         RememberPower();
         HeroOutfit.Unequip(hero, item.m_Data!.Type);
-        GetItemSlot(item.m_Data.Type)?.UpdateInfo(hero, animated: false);
+        ShowItems();
         ShowChange();
     }
 

@@ -52,11 +52,22 @@ public sealed class EquipmentEnhanceView : EquipmentModifyingView
         m_ScrollData = [.. PlayerProfile.Instance.Inventory.GetMaterialsSubset([MaterialType.Dust], null).Where(static dust => dust.GetEnhanceExpValue() > 0),
             .. PlayerProfile.Instance.Inventory.GetEquipmentItems(sort: false, includeEquipped: false).Where(one => one.m_Id != TargetItem!.m_Id)];
         m_ScrollData.Sort(EnhanceResourcesSort);
+        ForgetWhatIsGone();
         m_EmptyText.SetActive(m_ScrollData.Count == 0);
         m_Scroller.StayFor(() =>
             m_Scroller.ShowGrid<EnhanceScrollItem, IInventoryItem>(m_ScrollData, (cell, resource) => cell.SetItem(resource, this), ItemsInRow));
         UpdateBonusExpInfo();
     }
+
+    /// <summary>The way to more gold leads past other pages: what was chosen here may be worn or spent by now.</summary>
+    void ForgetWhatIsGone()
+    {
+        foreach ((IInventoryItem resource, int count) in SelectedItems.ToArray())
+            if (m_ScrollData.Contains(resource)) SelectedItems[resource] = Math.Min(count, Held(resource));
+            else SelectedItems.Remove(resource);
+    }
+
+    static int Held(IInventoryItem resource) => resource is MaterialPlayerItem stack ? stack.Amount : 1;
 
     /// <summary>Dust first, the weakest before the others, then items from the best quality down.</summary>
     internal static int EnhanceResourcesSort(IInventoryItem x, IInventoryItem y)
@@ -97,7 +108,7 @@ public sealed class EquipmentEnhanceView : EquipmentModifyingView
     bool TryAdd(IInventoryItem resource)
     {
         int count = SelectedItems.GetValueOrDefault(resource);
-        if (count >= (resource is MaterialPlayerItem stack ? stack.Amount : 1)) return false;
+        if (count >= Held(resource)) return false;
         SelectedItems[resource] = count + 1;
         return true;
     }
@@ -117,7 +128,7 @@ public sealed class EquipmentEnhanceView : EquipmentModifyingView
             if (missing <= 0) break;
             if (resource is EquipmentPlayerItem item && HeroOutfit.IsWanted(item)) continue;
             long each = Math.Max(1, resource.GetEnhanceExpValue());
-            int count = (int)Math.Min((missing + each - 1) / each, resource is MaterialPlayerItem stack ? stack.Amount : 1);
+            int count = (int)Math.Min((missing + each - 1) / each, Held(resource));
             if (count <= 0) continue;
             chosen[resource] = count;
             missing -= each * count;
