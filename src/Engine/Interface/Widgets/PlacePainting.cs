@@ -20,15 +20,17 @@ public sealed class PlacePainting(string name = "", SceneObject? parent = null) 
     /// <summary>Whoever stands in the place ends at its frame.</summary>
     internal override SKRect? Mask => Inside;
 
-    SKRect Inside => SKRect.Inflate(Area, -Rim, -Rim);
+    /// <summary>Nothing of it is seen where a column has no room for it.</summary>
+    SKRect Inside => Area.Height > 2 * Rim ? SKRect.Inflate(Area, -Rim, -Rim) : SKRect.Empty;
 
     protected override Vector2 MeasureContents(float room) => new(240, 135);
 
     protected override void Paint(SKCanvas canvas, float alpha)
     {
+        SKRect inside = Inside;
+        if (inside.IsEmpty) return;
         ArtLibrary.Shared.Kit.PictureFrame(canvas, Area, alpha);
         if (string.IsNullOrEmpty(Place)) return;
-        SKRect inside = Inside;
         float scale = Interface.Scale;
         SKSizeI pixels = new(Math.Max(1, (int)MathF.Round(inside.Width * scale)), Math.Max(1, (int)MathF.Round(inside.Height * scale)));
         SKImage picture = PlaceMiniatures.Of(Place, pixels);
