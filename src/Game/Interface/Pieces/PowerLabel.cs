@@ -1,3 +1,5 @@
+using Tyrmoria.Battle;
+
 namespace Tyrmoria.Game;
 
 /// <summary>A team's power, in the colour of its chances: green wins nearly always, yellow may win or lose, red is too early.</summary>
@@ -23,6 +25,35 @@ public sealed class PowerLabel : BehaviourOn<Label>
     }
 
     string? Plain => m_OnDark ? "white" : null;
+
+    Routine? m_Forecast;
+    Action? m_Foresee;
+
+    /// <summary>The player's power, and how his squad's fight would end. It is tried out anew whenever the label comes back: the squad may be another one by then.</summary>
+    /// <param name="enemies">their power</param>
+    internal void Foresee(IMissionConfig mission, double enemies, Label outlook)
+    {
+        m_Foresee = () =>
+        {
+            if (PlayerProfile.Instance.GetArmy(mission.ArmyType()) is { } army) Foresee(mission, army, army.GetPower(), enemies, outlook);
+        };
+        m_Foresee();
+    }
+
+    /// <summary>What was known of another squad is gone at once. In lessons the powers have to do.</summary>
+    internal void Foresee(IMissionConfig mission, PlayerArmyInfo army, double own, double enemies, Label outlook)
+    {
+        m_Forecast?.Stop();
+        outlook.SetActive(FightForecast.IsAutoKnown);
+        if (FightForecast.IsAutoKnown)
+        {
+            ShowWithoutChance(own, outlook);
+            m_Forecast = StartRoutine(FightForecast.Run(mission, army.m_Squads, result => ShowChance(result, outlook, own, enemies)));
+        }
+        else Show(own, enemies, mission.MaxStages());
+    }
+
+    protected override void OnEnabled() => m_Foresee?.Invoke();
 
     /// <summary>The player's chances will be known in a moment.</summary>
     /// <param name="outlook">says them in words: a higher power in red would look like a fault</param>
