@@ -122,7 +122,9 @@ public sealed partial class HeroInfoView : Behaviour
         if (m_UnitInfo is not { } hero) return;
         double power = Math.Round(hero.GetPower()), gain = power - (m_PowerBefore ?? power);
         string number = UIHelper.FormatLongNumber((long)power);
-        m_PowerText.Text = Localization.Format("unit_info_power", gain == 0 ? number : $"{number} ({gain.ToString("+#,0;-#,0", Localization.Habits)})");
+        string change = $"({gain.ToString("+#,0;-#,0", Localization.Habits)})";
+        if (gain != 0) number += " " + UIHelper.SetTextColor(change, gain > 0 ? TextColors.Green : TextColors.Red, withOutline: true);
+        m_PowerText.Text = Localization.Format("unit_info_power", number);
     }
 
     /// <summary>What the player has for the next level.</summary>
