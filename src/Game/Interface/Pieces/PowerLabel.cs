@@ -16,9 +16,19 @@ public sealed class PowerLabel : BehaviourOn<Label>
 
     [FromLayout] bool m_OnDark;
 
+    Routine? m_Forecast;
+    Action? m_Foresee;
+
     /// <param name="against">none: nobody to compare with</param>
     /// <param name="stages">of the fight</param>
     public void Show(double power, double? against = null, int stages = 1)
+    {
+        m_Forecast?.Stop();
+        m_Foresee = null;
+        Write(power, against, stages);
+    }
+
+    void Write(double power, double? against = null, int stages = 1)
     {
         Home.Text = UIHelper.FormatLongNumber((long)Math.Round(power));
         Home.Tone = against is { } other ? ToneOf(power, other, stages, m_OnDark) : Plain;
@@ -26,10 +36,9 @@ public sealed class PowerLabel : BehaviourOn<Label>
 
     string? Plain => m_OnDark ? "white" : null;
 
-    Routine? m_Forecast;
-    Action? m_Foresee;
-
-    /// <summary>The player's power, and how his squad's fight would end. It is tried out anew whenever the label comes back: the squad may be another one by then.</summary>
+    /// <summary>
+    /// The player's power, and how his fight would end. It is tried out anew whenever the label comes back: the squad may be another one by then.
+    /// </summary>
     /// <param name="enemies">their power</param>
     internal void Foresee(IMissionConfig mission, double enemies, Label outlook)
     {
@@ -50,7 +59,7 @@ public sealed class PowerLabel : BehaviourOn<Label>
             ShowWithoutChance(own, outlook);
             m_Forecast = StartRoutine(FightForecast.Run(mission, army.m_Squads, result => ShowChance(result, outlook, own, enemies)));
         }
-        else Show(own, enemies, mission.MaxStages());
+        else Write(own, enemies, mission.MaxStages());
     }
 
     protected override void OnEnabled() => m_Foresee?.Invoke();
@@ -59,7 +68,7 @@ public sealed class PowerLabel : BehaviourOn<Label>
     /// <param name="outlook">says them in words: a higher power in red would look like a fault</param>
     public void ShowWithoutChance(double power, Label outlook)
     {
-        Show(power);
+        Write(power);
         (outlook.Text, outlook.Tone) = (Localization.Get("outlook_unknown"), null);
     }
 
