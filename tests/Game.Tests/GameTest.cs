@@ -19,6 +19,8 @@ public abstract class GameTest : IDisposable
         FrameLoop.Reset();
         InputState.Reset();
         BattleControllerBehaviour.BattleToStart = null;
+        // Others have left a scripted server there, or what only some builds bring along.
+        GameConfig.Instance = new GameConfig();
         Layouts.Register(typeof(BaseDialog).Assembly);
         ArtLibrary.Shared.DrawsAtOnce = true;
         Log.Written += Hear;
