@@ -44,20 +44,22 @@ public sealed class PowerLabel : BehaviourOn<Label>
     {
         m_Foresee = () =>
         {
-            if (PlayerProfile.Instance.GetArmy(mission.ArmyType()) is { } army) Foresee(mission, army, army.GetPower(), enemies, outlook);
+            if (PlayerProfile.Instance.GetArmy(mission.ArmyType()) is { } army)
+                Foresee(mission, army, army.GetPower(), enemies, outlook, FightForecast.StepsOnPages);
         };
         m_Foresee();
     }
 
     /// <summary>What was known of another squad is gone at once. In lessons the powers have to do.</summary>
-    internal void Foresee(IMissionConfig mission, PlayerArmyInfo army, double own, double enemies, Label outlook)
+    internal void Foresee(IMissionConfig mission, PlayerArmyInfo army, double own, double enemies, Label outlook,
+        int stepsEachFrame = FightForecast.StepsEachFrame)
     {
         m_Forecast?.Stop();
         outlook.SetActive(FightForecast.IsAutoKnown);
         if (FightForecast.IsAutoKnown)
         {
             ShowWithoutChance(own, outlook);
-            m_Forecast = StartRoutine(FightForecast.Run(mission, army.m_Squads, result => ShowChance(result, outlook, own, enemies)));
+            m_Forecast = StartRoutine(FightForecast.Run(mission, army.m_Squads, result => ShowChance(result, outlook, own, enemies), stepsEachFrame));
         }
         else Write(own, enemies, mission.MaxStages());
     }
