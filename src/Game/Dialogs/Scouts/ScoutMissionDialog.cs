@@ -24,6 +24,7 @@ public sealed partial class ScoutMissionDialog : BaseDialog
     [FromLayout] Widget m_MissionInfoGroup = null!;
     [FromLayout] MissionStageItem[] m_Stages = null!;
     [FromLayout] BaseItemCell m_GoldReward = null!;
+    [FromLayout] Label m_GoldChance = null!;
     [FromLayout] PotentialLootItem[] m_PotentialLoot = null!;
     [FromLayout] PowerAgainstPower m_PowerView = null!;
     [FromLayout] Label m_TriesText = null!;
@@ -98,6 +99,7 @@ public sealed partial class ScoutMissionDialog : BaseDialog
         int more = PotentialLootItem.GoldOf(chest);
         m_GoldReward.SetupCurrencyContent(isGold: true, data.Gold + more);
         if (more > 0) m_GoldReward.SetApproximatelyAmount();
+        PotentialLootItem.ShowChance(m_GoldChance, 1);
         PotentialLootItem.Show(chest, m_PotentialLoot, hasGold: false);
     }
 
