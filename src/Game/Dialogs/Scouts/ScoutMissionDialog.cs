@@ -48,6 +48,11 @@ public sealed partial class ScoutMissionDialog : BaseDialog
     void ShowMissionInfo(ScoutMissionInfo? mission, ScoutMissionMode mode)
     {
         if (mission?.m_MissionData is null) return;
+        if (!Player.IsInGuild())
+        {
+            Helper.NotifyGuildRequire();
+            return;
+        }
         (m_MissionInfo, m_MissionMode) = (mission, mode);
         m_HelpButton.SetActive(mode == ScoutMissionMode.Mission);
         ShowHelpButton();
@@ -71,17 +76,13 @@ public sealed partial class ScoutMissionDialog : BaseDialog
         {
             Waiting.End();
             mission.UpdateMissionHp(reply["squads"] as JsonObject, reply.GetFloat("damage", 0));
-            UpdateMissionView();
+            // Its time may have ended on the way.
+            if (IsShown()) UpdateMissionView();
         }, OnInfoRefused);
     }
 
     void UpdateMissionView()
     {
-        if (!Player.IsInGuild())
-        {
-            Helper.NotifyGuildRequire();
-            return;
-        }
         ScoutMissionData data = m_MissionInfo.m_MissionData!;
         m_MissionInfoGroup.SetActive(true);
         m_TitleText.Text = NameOf(m_MissionInfo);
