@@ -94,8 +94,7 @@ public sealed class ArenaScreenTests : GameTest
         SampleArena.Enter(answers: [("PVP.SEASON", _ => season.DeepClone().AsObject())]);
         return () =>
         {
-            (season["current_season_start"], season["current_season_end"], season["next_season_start"]) =
-                ("2026-05-25T08:00:00Z", "2026-06-07T20:00:00Z", "2026-06-08T08:00:00Z");
+            SampleArena.BeginNextSeason(season);
             ServerTime.Update(s_NextSeason, 0);
         };
     }
@@ -152,6 +151,34 @@ public sealed class ArenaScreenTests : GameTest
         Open<RatingDialog>();
         Assert.Equal(isTold, CriticalErrorPanel.LastActiveError is not null);
         if (!isTold) Assert.Contains(Shown<EmptyNote>(), static note => note.Text == Localization.Get("ratings_unavailable"));
+    }
+
+    [Fact]
+    public void The_Hall_of_Fame_follows_the_seasons_while_it_stands_open()
+    {
+        JsonObject season = SampleArena.Ratings("rating");
+        SampleArena.Enter(answers: [("RATINGS.SEASON.PVP", _ => season.DeepClone().AsObject())]);
+        Open<RatingDialog>();
+        foreach ((DateTime time, bool isPause) in new[] { (s_Pause, true), (s_NextSeason, false) })
+        {
+            if (!isPause) SampleArena.BeginNextSeason(season);
+            ServerTime.Update(time, 0);
+            Host.Run(2);
+            Assert.Equal(isPause, Shown<EmptyNote>().Any(static note => note.Text == Localization.Get("next_season_hint")));
+        }
+    }
+
+    [Fact]
+    public void A_list_that_is_refused_late_leaves_the_one_that_was_opened_since()
+    {
+        ScriptedLine line = SampleArena.Enter(answers: [("RATINGS.SEASON.XP", static _ => new JsonObject { ["code"] = ErrorCode.ArenaClosed })]);
+        Open<RatingDialog>();
+        line.IsSilent = true;
+        foreach (int tab in new[] { (int)RatingDialog.TabType.Xp, (int)RatingDialog.TabType.Boss })
+            Shown<Widget>().Where(static widget => widget.Name == "LeftTabs").ElementAt(tab).Click.Raise();
+        line.IsSilent = false;
+        Host.Run(1);
+        Assert.Contains(Shown<EmptyNote>(), static note => note.Text == Localization.Get("choose_boss"));
     }
 
     /// <summary>Five who only help others have much power together, and nobody to use it.</summary>

@@ -26,6 +26,9 @@ public sealed class RatingDialog : BaseDialog
     string? m_BossDataId;
     bool m_IsRecent;
 
+    /// <summary>Somebody may look at another list before the answer comes: only the last question's is shown.</summary>
+    int m_Question;
+
     TabViews Tabs => field ??= new(m_LeftTabs, OnClickTab);
 
     public void Show(TabType tabType)
@@ -55,6 +58,7 @@ public sealed class RatingDialog : BaseDialog
         m_TopTabsGroup.SetActive(m_TabIndex == TabType.Boss);
         m_SideView.Object.SetActive(m_TabIndex == TabType.Boss);
         ClearView();
+        int question = ++m_Question;
         if (m_TabIndex == TabType.Boss)
         {
             // The time to a season belongs to the other lists.
@@ -64,17 +68,16 @@ public sealed class RatingDialog : BaseDialog
             return;
         }
         Waiting.Load();
-        TabType tab = m_TabIndex;
         ArenaSeason.Know(() =>
         {
-            if (tab == TabType.Xp) GameRequest.XpRatingGetInfo(Answer, Fail);
-            else GameRequest.PvpRatingGetInfo(Answer, Fail);
+            if (question != m_Question) return;
+            if (m_TabIndex == TabType.Xp) GameRequest.XpRatingGetInfo(Answer, error => Fail(error, question));
+            else GameRequest.PvpRatingGetInfo(Answer, error => Fail(error, question));
         });
 
-        // Somebody may have looked at another list meanwhile.
         void Answer(JsonObject reply)
         {
-            if (IsShown() && tab == m_TabIndex) ShowView(reply);
+            if (question == m_Question) ShowView(reply);
         }
     }
 
@@ -97,14 +100,14 @@ public sealed class RatingDialog : BaseDialog
     {
         ShowRows([], m_BossDataId is null ? "choose_boss" : "");
         if (m_BossDataId is not { } boss) return;
-        bool isRecent = m_IsRecent;
+        int question = ++m_Question;
         Waiting.Load();
-        GameRequest.GetWorldBossRatings(boss, !isRecent, reply =>
+        GameRequest.GetWorldBossRatings(boss, !m_IsRecent, reply =>
         {
-            if (!IsShown() || m_TabIndex != TabType.Boss || boss != m_BossDataId || isRecent != m_IsRecent) return;
+            if (question != m_Question) return;
             Waiting.End();
             ShowRows(RatingItemInfo.ReadLeaders(reply, TabType.Boss), "world_boss_unbeaten");
-        }, Fail);
+        }, error => Fail(error, question));
     }
 
     void ClearView()
@@ -115,9 +118,10 @@ public sealed class RatingDialog : BaseDialog
     }
 
     /// <summary>A refusal means that there is no list now. A lost line or session is everybody's matter.</summary>
-    bool Fail(Error error)
+    bool Fail(Error error, int question)
     {
         if (error is not ServerError { m_ServerErrorCode: > 0 } || error.DisableBugReportButton()) return false;
+        if (question != m_Question) return true;
         ClearView();
         ShowRows([], "ratings_unavailable");
         Waiting.End();
@@ -127,7 +131,7 @@ public sealed class RatingDialog : BaseDialog
     void ShowView(JsonObject reply)
     {
         Waiting.End();
-        if (!m_SeasonPanel.Show(m_TabIndex, reply))
+        if (!m_SeasonPanel.Show(m_TabIndex, reply, UpdateView))
         {
             ShowRows([], "next_season_hint");
             return;
@@ -152,6 +156,7 @@ public sealed class RatingDialog : BaseDialog
     {
         base.OnHide();
         ClearView();
+        m_Question++;
         m_TabIndex = TabType.PvP;
         m_BossDataId = null;
     }

@@ -89,7 +89,7 @@ sealed class RatingItem : ListCell
         if (reward > 0) m_Reward.SetupItemContent(null, Rules.RewardMaterial, reward);
     }
 
-    static string ValueOf(RatingItemInfo info) => info.Share is { } share ? share.ToString("F1", Localization.Habits)
+    static string ValueOf(RatingItemInfo info) => info.Share is { } share ? BossLook.Share(share)
         : info is { Mode: RatingDialog.TabType.PvP, PvpRating: < 0 } ? Localization.Get("player_qualified") : UIHelper.FormatLongNumber(info.Value);
 
     void OnClickItem()

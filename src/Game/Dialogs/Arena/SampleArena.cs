@@ -65,6 +65,10 @@ static class SampleArena
 
     static JsonObject Times() => new() { ["current_season_start"] = Start, ["current_season_end"] = End, ["next_season_start"] = Next };
 
+    /// <param name="told">an answer that tells of the season</param>
+    public static void BeginNextSeason(JsonObject told) => (told["current_season_start"], told["current_season_end"], told["next_season_start"]) =
+        (Next, "2026-06-07T20:00:00Z", "2026-06-08T08:00:00Z");
+
     public static JsonObject Season()
     {
         JsonObject told = Times();
@@ -137,7 +141,7 @@ static class SampleArena
         }),
     };
 
-    static JsonObject Ratings(string value)
+    public static JsonObject Ratings(string value)
     {
         JsonObject told = Times();
         told["leaders"] = List(Enumerable.Range(0, 12), (index, _) =>

@@ -12,8 +12,9 @@ sealed class SeasonSidePanel : Behaviour
     [FromLayout] Label[] m_Players = null!;
     [FromLayout] Label[] m_Results = null!;
 
+    /// <param name="turned">the season ends, or the next one begins</param>
     /// <returns>whether a season is running</returns>
-    public bool Show(RatingDialog.TabType viewMode, JsonObject reply)
+    public bool Show(RatingDialog.TabType viewMode, JsonObject reply, Action turned)
     {
         Object.SetActive(true);
         bool isArena = viewMode == RatingDialog.TabType.PvP;
@@ -30,7 +31,8 @@ sealed class SeasonSidePanel : Behaviour
         m_TimeLeftTitle.SetActive(isRunning || isPause);
         m_TimeLeft.Object.SetActive(isRunning || isPause);
         m_TimeLeftTitle.Text = Localization.Get(isRunning ? "season_left" : "pvp_next_season");
-        m_TimeLeft.Show(isRunning ? end : next);
+        if (isRunning || isPause) m_TimeLeft.Show(isRunning ? end : next, turned);
+        else m_TimeLeft.Stop();
         return isRunning;
 
         DateTime Time(string key) => Helper.TryParseDateTime(reply.Get<string>(key), out DateTime time) ? time : DateTime.MinValue;

@@ -19,5 +19,9 @@ static class BossLook
     /// <summary>The smallest scratch is one.</summary>
     public static string Damage(float percent) => percent is > 0 and < Least ? $"< {Percent(Least)}" : Percent(Math.Max(0, percent));
 
+    /// <summary>The same where the sign stands beside it.</summary>
+    public static string Share(float percent) =>
+        percent is > 0 and < Least ? $"< {Least.ToString("0.0", Localization.Habits)}" : percent.ToString("0.0", Localization.Habits);
+
     static string Percent(float value) => (value / 100).ToString("0.0%", Localization.Habits);
 }

@@ -24,6 +24,7 @@ public sealed partial class ScoutMissionDialog : BaseDialog
     [FromLayout] Widget m_MissionInfoGroup = null!;
     [FromLayout] MissionStageItem[] m_Stages = null!;
     [FromLayout] BaseItemCell m_GoldReward = null!;
+    [FromLayout] Label m_GoldChance = null!;
     [FromLayout] PotentialLootItem[] m_PotentialLoot = null!;
     [FromLayout] PowerAgainstPower m_PowerView = null!;
     [FromLayout] Label m_TriesText = null!;
@@ -47,6 +48,11 @@ public sealed partial class ScoutMissionDialog : BaseDialog
     void ShowMissionInfo(ScoutMissionInfo? mission, ScoutMissionMode mode)
     {
         if (mission?.m_MissionData is null) return;
+        if (!Player.IsInGuild())
+        {
+            Helper.NotifyGuildRequire();
+            return;
+        }
         (m_MissionInfo, m_MissionMode) = (mission, mode);
         m_HelpButton.SetActive(mode == ScoutMissionMode.Mission);
         ShowHelpButton();
@@ -70,17 +76,13 @@ public sealed partial class ScoutMissionDialog : BaseDialog
         {
             Waiting.End();
             mission.UpdateMissionHp(reply["squads"] as JsonObject, reply.GetFloat("damage", 0));
-            UpdateMissionView();
+            // Its time may have ended on the way.
+            if (IsShown()) UpdateMissionView();
         }, OnInfoRefused);
     }
 
     void UpdateMissionView()
     {
-        if (!Player.IsInGuild())
-        {
-            Helper.NotifyGuildRequire();
-            return;
-        }
         ScoutMissionData data = m_MissionInfo.m_MissionData!;
         m_MissionInfoGroup.SetActive(true);
         m_TitleText.Text = NameOf(m_MissionInfo);
@@ -98,6 +100,7 @@ public sealed partial class ScoutMissionDialog : BaseDialog
         int more = PotentialLootItem.GoldOf(chest);
         m_GoldReward.SetupCurrencyContent(isGold: true, data.Gold + more);
         if (more > 0) m_GoldReward.SetApproximatelyAmount();
+        PotentialLootItem.ShowChance(m_GoldChance, 1);
         PotentialLootItem.Show(chest, m_PotentialLoot, hasGold: false);
     }
 
