@@ -47,6 +47,28 @@ public sealed class MarketRenewalTests : GameTest
         Assert.Equal((2, 0, 100000), (asked, bought, PlayerProfile.Instance.Gold));
     }
 
+    /// <summary>They come by themselves while he is asked whether he pays for new ones.</summary>
+    [Fact]
+    public void Nobody_pays_to_be_rid_of_goods_that_he_has_not_seen()
+    {
+        SamplePlayer.Enter();
+        foreach (MaterialData ore in MaterialsDataStorage.Instance.m_Ores) PlayerProfile.Instance.Inventory.RemoveMaterialById(ore.Id);
+        MarketManager.Instance.Reset();
+        int asked = 0;
+        ScriptedLine line = ScriptedLine.Use(("MARKET.LOTS", _ => ++asked == 1 ? Goods("silver_dust", 12, 3200, 6) : Goods("memory_dust", 40, 10, 3600)),
+            ("MARKET.REFRESH", static _ => Goods("iron_dust", 5, 10, 3600)));
+        PlayerProfile.Instance.SetGold(100000);
+        UIManager.Instance!.GetDialog<MarketDialog>()!.Show(MarketViewMode.Default);
+        Host.Run(1);
+        Shown<Widget>().First(static widget => widget.Name == "RefreshPrice").Click.Raise();
+        Host.Run(1);
+        ServerTime.Update(ServerTime.UtcNow.AddSeconds(30), 0);
+        Host.Run(3);
+        SpendCrystals();
+        Assert.Equal((2, 100000), (asked, PlayerProfile.Instance.Gold));
+        Assert.DoesNotContain("MARKET.REFRESH", line.Sent);
+    }
+
     /// <summary>Nobody is asked whether he wants it, and two presses take it once.</summary>
     [Fact]
     public void A_press_takes_the_gift_of_the_day()

@@ -113,4 +113,24 @@ public sealed class OfferScreenTests : GameTest
         Assert.Equal((crystals - offer.PriceAmount + 5, false), (PlayerProfile.Instance.Gems, UIManager.Instance.IsDialogShown<StockFirstOfferDialog>()));
         Assert.True(UIManager.Instance.IsDialogShown<RewardDialog>());
     }
+
+    /// <summary>Whoever has bought the last one of many looks at the first one then, and sees its name chosen.</summary>
+    [Fact]
+    public void The_offer_that_is_shown_has_its_name_in_sight()
+    {
+        Enter("friday_pot", "sunday_best", "keys_found", "penny_shelf", "old_legends", "dented_pride", "three_antlers");
+        UIManager.Instance!.CloseAllDialogs();
+        ShopDialog shop = UIManager.Instance.GetDialog<ShopDialog>()!;
+        shop.ShowCashbox();
+        shop.SelectTab(4);
+        Host.Run(0.5);
+        ScrollView names = Shown<ScrollView>().Single(static view => view.Horizontal);
+        Assert.True(names.Farthest > 50, "all of them have room");
+        names.ScrollPosition = names.Farthest;
+        Host.Run(0.1);
+        Shown<Chip>().Last().Click.Raise();
+        PromoOffersManager.Instance.RefreshOffers(force: true);
+        Host.Run(0.5);
+        Assert.InRange(Shown<Chip>().Single(static chip => chip.Selected).WorldBox.Left, names.WorldBox.Left - 1, names.WorldBox.Right);
+    }
 }

@@ -135,4 +135,17 @@ public sealed class ShopTests : GameTest
         player.MineInfo.LastCollectionDateTime = ServerTime.UtcNow;
         Assert.False(WhereMore.Open(crystals) || UIManager.Instance.IsAnyDialogShown());
     }
+
+    /// <summary>What was laid out for a high window would stand half below a low one.</summary>
+    [Fact]
+    public void Shelves_follow_a_window_that_changes()
+    {
+        ScriptedLine.Use();
+        Screen.Resize(800, 600);
+        Navigator.Current.Open(GameNavigator.Shop);
+        Host.Run(0.5);
+        Screen.Resize(1280, 720);
+        Host.Run(0.5);
+        Assert.All(Shown<Card>(), static card => Assert.InRange(card.WorldBox.Bottom, 0, Interface.Size.Y));
+    }
 }

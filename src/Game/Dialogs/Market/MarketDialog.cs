@@ -89,11 +89,21 @@ public sealed partial class MarketDialog : BaseDialog
     static Cost RefreshCost =>
         Market.GetRefreshPrice(MarketMode) is not { } price ? Cost.Free : price.m_IsCrystals ? Cost.Gems(price.m_Amount) : Cost.Gold(price.m_Amount);
 
-    void OnClickRefresh() => SpendCrystalsDialog.Ask(static () => RefreshCost,
-        Localization.Get(MarketMode == MarketViewMode.Soul ? "market_refresh_souls" : "market_refresh_what"), BuyNewGoods, alsoForGold: true);
-
-    void BuyNewGoods()
+    void OnClickRefresh()
     {
+        IReadOnlyList<MarketLotItem?>? seen = Market.GetAssortment(MarketMode);
+        SpendCrystalsDialog.Ask(static () => RefreshCost,
+            Localization.Get(MarketMode == MarketViewMode.Soul ? "market_refresh_souls" : "market_refresh_what"), () => BuyNewGoods(seen), alsoForGold: true);
+    }
+
+    /// <param name="seen">what he is tired of. While he thinks about it, new goods may come by themselves.</param>
+    void BuyNewGoods(IReadOnlyList<MarketLotItem?>? seen)
+    {
+        if (Market.GetAssortment(MarketMode) != seen)
+        {
+            Navigator.Tell("market_goods_changed");
+            return;
+        }
         if (GameTime.RealtimeSinceStartup - m_GoodsShownAt < SeenSeconds || !Market.TryRenew(MarketMode)) return;
         // The price is taken when the goods come; until then it must not be spent elsewhere.
         Waiting.Hold();

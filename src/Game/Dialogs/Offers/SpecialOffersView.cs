@@ -5,6 +5,7 @@ public sealed partial class SpecialOffersView : BankView
 {
     [FromLayout] Widget m_View = null!;
     [FromLayout] EmptyNote m_NoActiveOffersText = null!;
+    [FromLayout] ScrollView m_OfferTabsScroll = null!;
     [FromLayout] Widget m_OfferTabsBack = null!;
     [FromLayout] LayoutTemplate m_OfferTabTemplate = null!;
     [FromLayout] Label m_OfferName = null!;
@@ -44,6 +45,8 @@ public sealed partial class SpecialOffersView : BankView
         PromoOfferInfo[] offers = [.. Offers.Available];
         while (m_OfferTabs.Count < offers.Length) m_OfferTabs.Add(m_OfferTabTemplate.Create<OfferTabItem>(m_OfferTabsBack));
         m_OfferTabs.Show(offers, (tab, offer) => tab.InitItem(offer, ShowOffer));
+        // The first one is shown, and its name with it.
+        m_OfferTabsScroll.ScrollPosition = 0;
         m_OfferInfo = null;
         m_View.SetActive(offers.Length > 0);
         m_NoActiveOffersText.SetActive(offers.Length == 0);

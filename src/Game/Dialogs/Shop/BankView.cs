@@ -12,7 +12,7 @@ public abstract class BankView : Behaviour
 }
 
 /// <summary>Things for crystals. Few of them stand in one line and are large, more of them in two.</summary>
-public abstract class ShelfView : BankView
+public abstract partial class ShelfView : BankView
 {
     const int MostInLine = 4, Lines = 2;
 
@@ -37,6 +37,8 @@ public abstract class ShelfView : BankView
     /// <summary>What stands behind the goods and costs nothing.</summary>
     protected virtual AdRewardInfo[] Chests => [];
 
+    /// <summary>Also when the window changes while the player is here: cards are as high as it lets them be.</summary>
+    [Listens(typeof(Screen), nameof(Screen.Resized))]
     public override void UpdateView()
     {
         List<ShopData> goods = Goods;
