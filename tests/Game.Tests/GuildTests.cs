@@ -99,6 +99,55 @@ public sealed class GuildTests : GameTest
         }
     }
 
+    /// <summary>Its last member has left it while the player still read its page.</summary>
+    [Theory]
+    [InlineData("the_long_lunch", "GUILDS.JOIN")]
+    [InlineData("lanterns_up", "GUILDS.ENTRY.REQUEST")]
+    [InlineData("bold", "GUILDS.MEMBERS")]
+    public void A_guild_that_is_gone_by_now_stops_nobody(string id, string action)
+    {
+        SampleGuilds.Enter(GuildRole.None);
+        GuildViewDialog page = UIManager.Instance!.GetDialog<GuildViewDialog>()!;
+        page.ShowGuild(id);
+        Host.Run(0.5);
+        ScriptedLine.Use((action, static _ => new JsonObject { ["code"] = ErrorCode.NoSuchGuild }),
+            ("PVP.SEASON", static _ => SampleArena.Season()), ("PVP.SEASON.BRACKETS", static _ => SampleArena.Brackets()));
+        if (action == "GUILDS.MEMBERS") UIManager.Instance.GetDialog<GuildMembersDialog>()!.Show(id);
+        else Click("JoinButton");
+        Host.Run(0.5);
+        Assert.Contains(Shown<Label>(), static label => label.Text == Localization.Get("guild_closed"));
+        Host.Run(5);
+        Assert.Equal((false, false, false), (UIManager.Instance.IsErrorPanelShown, page.IsLocked(), IsShown<GuildMembersDialog>()));
+    }
+
+    /// <summary>The one who led has gone, and has left the guild to the player.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Who_leads_since_today_finds_the_rules(bool isToldByList)
+    {
+        SampleGuilds.Enter(GuildRole.Member);
+        if (!isToldByList)
+        {
+            JsonObject guild = [];
+            GameRequest.GuildGetInfo("five_more_minutes", reply => guild = reply, static _ => false);
+            Host.Run(0.2);
+            guild["own_role"] = (int)GuildRole.Owner;
+            ScriptedLine.Use(("GUILDS.INFO", _ => (JsonObject)guild.DeepClone()));
+        }
+        UIManager.Instance!.GetDialog<GuildViewDialog>()!.ShowPlayerGuild();
+        Host.Run(0.5);
+        if (isToldByList)
+        {
+            Assert.DoesNotContain(Shown<Widget>(), static widget => widget.Name == "SettingsButton");
+            SampleGuilds.Enter(GuildRole.Owner);
+            PlayerProfile.Instance.SetGuildRole(GuildRole.Member);
+            UIManager.Instance.GetDialog<GuildMembersDialog>()!.Show("five_more_minutes");
+            Host.Run(0.5);
+            UIManager.Instance.GetDialog<GuildMembersDialog>()!.Hide();
+            Host.Run(0.5);
+        }
+        Assert.Contains(Shown<Widget>(), static widget => widget.Name == "SettingsButton");
+    }
+
     /// <summary>The list knows better than the profile what the player may do.</summary>
     [Fact]
     public void Members_are_ruled_by_who_may()
