@@ -77,6 +77,9 @@ public sealed class MailTests : GameTest
         Shown<Widget>().Single(static widget => widget.Name == "ButtonClaim").Click.Raise();
         Host.Run(0.3);
         Assert.Contains(Shown<Widget>(), static widget => widget.Name == "Lootbox" && widget.GetInParents<RewardDialog>() is not null);
+        // And still says what it was for.
+        Assert.Equal(hasStar ? ["For your league in the Arena, once a day."] : [],
+            MailManager.Instance.GetMailContent().Values.Select(static kept => kept.Reason));
     }
 
     /// <summary>Each midnight the Arena writes to whoever has fought there.</summary>
