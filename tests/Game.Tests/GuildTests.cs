@@ -205,6 +205,30 @@ public sealed class GuildTests : GameTest
         Assert.Equal(Math.Round(TimeZoneInfo.Local.GetUtcOffset(ServerTime.DeviceUtcNow).TotalHours), zone);
     }
 
+    /// <summary>He had asked there, and was faster with a guild of his own than with the letter that says yes.</summary>
+    [Fact]
+    public void Who_founds_a_guild_while_another_takes_him_in_comes_to_that_one()
+    {
+        SampleGuilds.Enter(GuildRole.None);
+        GameRequest.GuildGetInfo("five_more_minutes", static reply => GuildManager.Instance.Knock(GuildManager.ReadGuild(reply), static _ => { }, static _ => false),
+            static _ => false);
+        Host.Run(0.5);
+        UIManager.Instance!.ShowDialog(typeof(GuildCreateDialog));
+        Host.Run(0.3);
+        ScriptedLine.Use(("GUILDS.CREATE", static _ => new JsonObject { ["code"] = ErrorCode.FounderInGuild }), ("GUILDS.MEMBERS", static _ => new JsonObject
+        {
+            ["members"] = new JsonArray(new JsonObject
+            {
+                ["id"] = PlayerProfile.Instance.ProfileId, ["role"] = (int)GuildRole.Member, ["online"] = true,
+                ["guild_current_chest_input"] = 0, ["guild_total_chest_input"] = 0
+            })
+        }), ("GUILDS.INFO", static _ => new JsonObject { ["code"] = ErrorCode.NoSuchGuild }));
+        Write("Soup Club", "Soup first");
+        Click("CreateButton");
+        Host.Run(5);
+        Assert.Equal(("five_more_minutes", false, true), (PlayerProfile.Instance.GuildId, IsShown<GuildCreateDialog>(), IsShown<GuildViewDialog>()));
+    }
+
     [Fact]
     public void Who_leaves_his_guild_hears_everybody_again()
     {
