@@ -205,6 +205,24 @@ public sealed class GuildTests : GameTest
         Assert.Equal(Math.Round(TimeZoneInfo.Local.GetUtcOffset(ServerTime.DeviceUtcNow).TotalHours), zone);
     }
 
+    /// <summary>Else he would see nothing there, and no reason.</summary>
+    [Theory, InlineData(GuildEvents.world_boss), InlineData(GuildEvents.map_control)]
+    public void Whoever_was_sent_away_hears_of_it_where_his_guild_meets(GuildEvents tab)
+    {
+        SampleSiege.Enter();
+        JsonObject sieges = [];
+        GameRequest.GuildGetEpisodesList(reply => sieges = reply, static _ => false);
+        Host.Run(0.2);
+        sieges["own_guild"] = "";
+        ScriptedLine.Use(("EPISODES.SIEGE.GUILD", _ => (JsonObject)sieges.DeepClone()),
+            ("GUILDS.BOSS.LIST", static _ => new JsonObject { ["world_bosses"] = new JsonArray(), ["own_guild"] = "" }));
+        UIManager.Instance!.GetDialog<GuildEventsDialog>()!.Show(tab);
+        Host.Run(0.5);
+        Assert.Contains(Shown<Label>(), static label => label.Text.StartsWith("You no longer belong to", StringComparison.Ordinal));
+        Host.Run(5);
+        Assert.Equal((false, false), (PlayerProfile.Instance.IsInGuild(), IsShown<GuildEventsDialog>()));
+    }
+
     /// <summary>He had asked there, and was faster with a guild of his own than with the letter that says yes.</summary>
     [Fact]
     public void Who_founds_a_guild_while_another_takes_him_in_comes_to_that_one()

@@ -79,7 +79,7 @@ public sealed partial class GuildViewDialog : GuildDialog
                 return;
             }
             m_Info = GuildManager.ReadGuild(reply);
-            if (reply.ContainsKey("own_role")) Player.SetGuildRole((GuildRole)reply.GetInt("own_role"));
+            if (Player.IsInGuild() && reply.ContainsKey("own_role")) Player.SetGuildRole((GuildRole)reply.GetInt("own_role"));
             Fill(m_Info);
             Waiting.End();
         }, error =>
