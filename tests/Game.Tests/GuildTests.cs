@@ -228,8 +228,8 @@ public sealed class GuildTests : GameTest
     public void Who_founds_a_guild_while_another_takes_him_in_comes_to_that_one()
     {
         SampleGuilds.Enter(GuildRole.None);
-        GameRequest.GuildGetInfo("five_more_minutes", static reply => GuildManager.Instance.Knock(GuildManager.ReadGuild(reply), static _ => { }, static _ => false),
-            static _ => false);
+        GameRequest.GuildGetInfo("five_more_minutes",
+            static reply => GuildManager.Instance.Knock(GuildManager.ReadGuild(reply), static _ => { }, static _ => false), static _ => false);
         Host.Run(0.5);
         UIManager.Instance!.ShowDialog(typeof(GuildCreateDialog));
         Host.Run(0.3);

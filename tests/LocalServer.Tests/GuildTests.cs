@@ -136,7 +136,8 @@ public class GuildTests
 
         // He hears of it wherever he looks, and by letter.
         Assert.Null((await leader.Act("GUILDS.MEMBERS.EXCLUDE", User(guest.PlayerId)))["code"]);
-        foreach (string action in (string[])["GUILDS.INFO", "GUILDS.MEMBERS", "GUILDS.BOSS.LIST"]) Assert.Equal("", (string)(await guest.Act(action, Guild(id)))["own_guild"]!);
+        foreach (string action in (string[])["GUILDS.INFO", "GUILDS.MEMBERS", "GUILDS.BOSS.LIST"])
+            Assert.Equal("", (string)(await guest.Act(action, Guild(id)))["own_guild"]!);
         JsonObject refusal = await guest.Post($"/chat/GuildMessage?token={guest.Token}", new JsonObject { ["message"] = "Hello?" });
         Assert.Equal(ErrorCode.NotInGuild, (int)refusal["code"]!);
         Assert.Equal(["mail_guild_entry_accept", "mail_guild_excluded"], guest.Ask(static context => context.Letters.Of(context.Player.Id, context.Now))

@@ -44,7 +44,8 @@ public sealed partial class MailDialog : BaseDialog
     /// <summary>Not while somebody reads, or has chosen letters.</summary>
     protected internal override void Renew()
     {
-        if (m_Day != ServerTime.UtcNow.Date && UIManager.Instance?.GetTopDialog() == this && !ScrollData.Exists(static letter => letter.IsSelected)) BeginAnew();
+        bool isBusy = UIManager.Instance?.GetTopDialog() != this || ScrollData.Exists(static letter => letter.IsSelected);
+        if (m_Day != ServerTime.UtcNow.Date && !isBusy) BeginAnew();
     }
 
     void BeginAnew()

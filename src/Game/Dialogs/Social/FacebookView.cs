@@ -51,7 +51,8 @@ public sealed partial class FacebookView : SocialDialogView
         m_Connect.SetActive(false);
         m_FriendsScroll.SetActive(true);
         m_FriendsScroll.StayFor(() => m_FriendsScroll.Show<FriendListItem, (int Index, FbFriendInfo Info)>(
-            [.. friends.OrderByDescending(static friend => friend.m_PlayerLevel).Index()], static (row, friend) => row.UpdateView(friend.Info, friend.Index + 1)));
+            [.. friends.OrderByDescending(static friend => friend.m_PlayerLevel).Index()],
+            static (row, friend) => row.UpdateView(friend.Info, friend.Index + 1)));
     }
 
     void OnClickFbButton()
