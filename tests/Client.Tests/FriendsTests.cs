@@ -15,13 +15,14 @@ public sealed class FriendsTests() : PlayerTest(("FB.LIST.FRIENDS", static asked
 {
     static readonly List<int> s_Asked = [];
 
-    sealed class Network(JsonArray friends) : ISocialNetwork
+    /// <param name="friends">none: it is silent</param>
+    sealed class Network(JsonArray? friends) : ISocialNetwork
     {
         public string? UserId => "me";
         public bool HasPermission(string name) => true;
         public void Login(IReadOnlyList<string> permissions, Action done) => done();
         public void LogOut() { }
-        public void Query(string path, Action<JsonObject?> done) => done(new() { ["data"] = friends.DeepClone() });
+        public void Query(string path, Action<JsonObject?> done) => done(friends is null ? null : new() { ["data"] = friends.DeepClone() });
     }
 
     static JsonObject Friend(string id, string? address, bool isSilhouette = false) =>
@@ -82,11 +83,14 @@ public sealed class FriendsTests() : PlayerTest(("FB.LIST.FRIENDS", static asked
         Update();
         Update();
         Clock.Advance(TimeSpan.FromMinutes(11));
+        // Silence says nothing about them, and is no reason to wait.
+        friends.Network = new Network(null);
+        Update();
         friends.Network = new Network([]);
         Update();
         FacebookManager.OnFriendsUpdated -= Hear;
         friends.Network = null;
-        Assert.Equal([2, 2, 0], told);
+        Assert.Equal([2, 2, 2, 0], told);
         Assert.Equal([2], s_Asked);
 
         void Hear(IReadOnlyList<FbFriendInfo> now) => told.Add(now.Count);

@@ -99,6 +99,55 @@ public sealed class GuildTests : GameTest
         }
     }
 
+    /// <summary>Its last member has left it while the player still read its page.</summary>
+    [Theory]
+    [InlineData("the_long_lunch", "GUILDS.JOIN")]
+    [InlineData("lanterns_up", "GUILDS.ENTRY.REQUEST")]
+    [InlineData("bold", "GUILDS.MEMBERS")]
+    public void A_guild_that_is_gone_by_now_stops_nobody(string id, string action)
+    {
+        SampleGuilds.Enter(GuildRole.None);
+        GuildViewDialog page = UIManager.Instance!.GetDialog<GuildViewDialog>()!;
+        page.ShowGuild(id);
+        Host.Run(0.5);
+        ScriptedLine.Use((action, static _ => new JsonObject { ["code"] = ErrorCode.NoSuchGuild }),
+            ("PVP.SEASON", static _ => SampleArena.Season()), ("PVP.SEASON.BRACKETS", static _ => SampleArena.Brackets()));
+        if (action == "GUILDS.MEMBERS") UIManager.Instance.GetDialog<GuildMembersDialog>()!.Show(id);
+        else Click("JoinButton");
+        Host.Run(0.5);
+        Assert.Contains(Shown<Label>(), static label => label.Text == Localization.Get("guild_closed"));
+        Host.Run(5);
+        Assert.Equal((false, false, false), (UIManager.Instance.IsErrorPanelShown, page.IsLocked(), IsShown<GuildMembersDialog>()));
+    }
+
+    /// <summary>The one who led has gone, and has left the guild to the player.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Who_leads_since_today_finds_the_rules(bool isToldByList)
+    {
+        SampleGuilds.Enter(GuildRole.Member);
+        if (!isToldByList)
+        {
+            JsonObject guild = [];
+            GameRequest.GuildGetInfo("five_more_minutes", reply => guild = reply, static _ => false);
+            Host.Run(0.2);
+            guild["own_role"] = (int)GuildRole.Owner;
+            ScriptedLine.Use(("GUILDS.INFO", _ => (JsonObject)guild.DeepClone()));
+        }
+        UIManager.Instance!.GetDialog<GuildViewDialog>()!.ShowPlayerGuild();
+        Host.Run(0.5);
+        if (isToldByList)
+        {
+            Assert.DoesNotContain(Shown<Widget>(), static widget => widget.Name == "SettingsButton");
+            SampleGuilds.Enter(GuildRole.Owner);
+            PlayerProfile.Instance.SetGuildRole(GuildRole.Member);
+            UIManager.Instance.GetDialog<GuildMembersDialog>()!.Show("five_more_minutes");
+            Host.Run(0.5);
+            UIManager.Instance.GetDialog<GuildMembersDialog>()!.Hide();
+            Host.Run(0.5);
+        }
+        Assert.Contains(Shown<Widget>(), static widget => widget.Name == "SettingsButton");
+    }
+
     /// <summary>The list knows better than the profile what the player may do.</summary>
     [Fact]
     public void Members_are_ruled_by_who_may()
@@ -154,6 +203,48 @@ public sealed class GuildTests : GameTest
         Assert.True(IsShown<GuildViewDialog>());
         // The sample player's clock is months away from the server's. That moves nobody to another part of the world.
         Assert.Equal(Math.Round(TimeZoneInfo.Local.GetUtcOffset(ServerTime.DeviceUtcNow).TotalHours), zone);
+    }
+
+    /// <summary>Else he would see nothing there, and no reason.</summary>
+    [Theory, InlineData(GuildEvents.world_boss), InlineData(GuildEvents.map_control)]
+    public void Whoever_was_sent_away_hears_of_it_where_his_guild_meets(GuildEvents tab)
+    {
+        SampleSiege.Enter();
+        JsonObject sieges = [];
+        GameRequest.GuildGetEpisodesList(reply => sieges = reply, static _ => false);
+        Host.Run(0.2);
+        sieges["own_guild"] = "";
+        ScriptedLine.Use(("EPISODES.SIEGE.GUILD", _ => (JsonObject)sieges.DeepClone()),
+            ("GUILDS.BOSS.LIST", static _ => new JsonObject { ["world_bosses"] = new JsonArray(), ["own_guild"] = "" }));
+        UIManager.Instance!.GetDialog<GuildEventsDialog>()!.Show(tab);
+        Host.Run(0.5);
+        Assert.Contains(Shown<Label>(), static label => label.Text.StartsWith("You no longer belong to", StringComparison.Ordinal));
+        Host.Run(5);
+        Assert.Equal((false, false), (PlayerProfile.Instance.IsInGuild(), IsShown<GuildEventsDialog>()));
+    }
+
+    /// <summary>He had asked there, and was faster with a guild of his own than with the letter that says yes.</summary>
+    [Fact]
+    public void Who_founds_a_guild_while_another_takes_him_in_comes_to_that_one()
+    {
+        SampleGuilds.Enter(GuildRole.None);
+        GameRequest.GuildGetInfo("five_more_minutes",
+            static reply => GuildManager.Instance.Knock(GuildManager.ReadGuild(reply), static _ => { }, static _ => false), static _ => false);
+        Host.Run(0.5);
+        UIManager.Instance!.ShowDialog(typeof(GuildCreateDialog));
+        Host.Run(0.3);
+        ScriptedLine.Use(("GUILDS.CREATE", static _ => new JsonObject { ["code"] = ErrorCode.FounderInGuild }), ("GUILDS.MEMBERS", static _ => new JsonObject
+        {
+            ["members"] = new JsonArray(new JsonObject
+            {
+                ["id"] = PlayerProfile.Instance.ProfileId, ["role"] = (int)GuildRole.Member, ["online"] = true,
+                ["guild_current_chest_input"] = 0, ["guild_total_chest_input"] = 0
+            })
+        }), ("GUILDS.INFO", static _ => new JsonObject { ["code"] = ErrorCode.NoSuchGuild }));
+        Write("Soup Club", "Soup first");
+        Click("CreateButton");
+        Host.Run(5);
+        Assert.Equal(("five_more_minutes", false, true), (PlayerProfile.Instance.GuildId, IsShown<GuildCreateDialog>(), IsShown<GuildViewDialog>()));
     }
 
     [Fact]

@@ -51,6 +51,24 @@ public sealed class SocialTests : GameTest
         Assert.Equal([], Complaints.Where(static text => !text.Contains("signing key")));
     }
 
+    [Fact]
+    public void Whoever_comes_back_from_a_friend_goes_on_where_he_was()
+    {
+        SampleFriends.Enter(isLinked: true, friends: 30);
+        ReferralHelper.Service = null;
+        Host.Run(0.5);
+        m_Manager.ShowDialog(typeof(SocialDialog));
+        Host.Run(0.5);
+        RecyclingList list = Shown<RecyclingList>().Single();
+        list.ScrollPosition = 400;
+        Host.Run(0.2);
+        Shown<Widget>().First(static widget => widget.Name == "PlayerAvatar").Click.Raise();
+        Host.Run(0.5);
+        Assert.IsType<ProfileCardDialog>(m_Manager.GetTopDialog()).Hide();
+        Host.Run(0.5);
+        Assert.Equal(400, list.ScrollPosition);
+    }
+
     /// <summary>Else the game would go on showing the friends of somebody who has another castle.</summary>
     [Theory, InlineData(AuthMode.Facebook, false), InlineData(AuthMode.Google, true)]
     public void Whoever_stays_in_his_castle_leaves_the_network_that_knows_another(AuthMode mode, bool isStillThere)

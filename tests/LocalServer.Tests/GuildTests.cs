@@ -136,11 +136,32 @@ public class GuildTests
 
         // He hears of it wherever he looks, and by letter.
         Assert.Null((await leader.Act("GUILDS.MEMBERS.EXCLUDE", User(guest.PlayerId)))["code"]);
-        foreach (string action in (string[])["GUILDS.INFO", "GUILDS.MEMBERS"]) Assert.Equal("", (string)(await guest.Act(action, Guild(id)))["own_guild"]!);
+        foreach (string action in (string[])["GUILDS.INFO", "GUILDS.MEMBERS", "GUILDS.BOSS.LIST"])
+            Assert.Equal("", (string)(await guest.Act(action, Guild(id)))["own_guild"]!);
         JsonObject refusal = await guest.Post($"/chat/GuildMessage?token={guest.Token}", new JsonObject { ["message"] = "Hello?" });
         Assert.Equal(ErrorCode.NotInGuild, (int)refusal["code"]!);
         Assert.Equal(["mail_guild_entry_accept", "mail_guild_excluded"], guest.Ask(static context => context.Letters.Of(context.Player.Id, context.Now))
             .Select(static letter => letter.ReferenceId).Where(static letter => letter.StartsWith("mail_guild", StringComparison.Ordinal)).Order());
+    }
+
+    [Fact]
+    public async Task Whoever_is_left_with_a_guild_hears_that_he_leads_it()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient leader = await TestClient.LogIn(server), guest = await TestClient.LogIn(server), late = await TestClient.LogIn(server);
+        leader.Ask(static context => { context.Player.Purse.AddGold(100_000); return 0; });
+        string id = (string)(await Found(leader, "Late Lunch"))["guild"]!["id"]!;
+        async Task<GuildRole?> Role() => (GuildRole?)(int?)(await guest.Act("GUILDS.INFO", Guild(id)))["own_role"];
+        Assert.Null(await Role());
+        await guest.Act("GUILDS.JOIN", Guild(id));
+        Assert.Equal(GuildRole.Member, await Role());
+        await leader.Act("GUILDS.LEAVE");
+        Assert.Equal(GuildRole.Owner, await Role());
+
+        // Somebody still stands before the door, and has read that it is open to him.
+        leader.Ask(context => context.World.Guilds.All[id].RequiredLevel = 50);
+        Assert.Equal(ErrorCode.GuildPrivate, (int)(await late.Act("GUILDS.JOIN", Guild(id)))["code"]!);
+        Assert.Equal(ErrorCode.EntryNotAsked, (int)(await late.Act("GUILDS.ENTRY.REQUEST", Guild(id)))["code"]!);
     }
 
     /// <summary>The letter by which somebody knocked may be older than the guild that its reader leads now.</summary>

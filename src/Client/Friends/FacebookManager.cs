@@ -34,6 +34,9 @@ public sealed class FacebookManager : GameManagerSingleton<FacebookManager>, IGa
     /// <summary>Whoever is logged in there is the one whom the game server knows as this player.</summary>
     public bool IsConnectedToProfile() => IsLoggedIn() && Network!.UserId == Authenticator.Instance.FacebookId;
 
+    /// <summary>The network has answered once, be it that there is nobody.</summary>
+    public bool AreFriendsKnown => m_FriendsNextUpdateTime != default;
+
     public bool HasFriendsPermission() => IsLoggedIn() && Network!.HasPermission(FriendsPermission);
 
     /// <summary>First the player is only asked who he is. The second time, who his friends are.</summary>
@@ -54,15 +57,22 @@ public sealed class FacebookManager : GameManagerSingleton<FacebookManager>, IGa
             OnFriendsUpdated.RaiseSafely(m_Friends);
             return;
         }
-        m_Friends.Clear();
         m_IsUpdatingFriends = true;
         network.Query(FriendsQuery, Take);
     }
 
     void Take(JsonObject? told)
     {
+        if (told is null)
+        {
+            // Silence says nothing about them: whoever looks again asks again.
+            m_IsUpdatingFriends = false;
+            OnFriendsUpdated.RaiseSafely(m_Friends);
+            return;
+        }
+        m_Friends.Clear();
         List<string> ids = [];
-        told?.ReadEach("data", friend =>
+        told.ReadEach("data", friend =>
         {
             if (friend.Get<string>("id") is not { Length: > 0 } id) return;
             ids.Add(id);

@@ -26,7 +26,10 @@ public sealed class SystemMailInfo : MailInfo
     string RecordTitle => Localization.Get(m_Record.Title ?? "");
     string RecordText => Localization.Get(m_Record.Text ?? "");
 
-    public override string Reason => Body.Length == 0 && ContainsReward() ? RecordText : "";
+    /// <summary>Also when the gifts are claimed, and a star keeps the letter.</summary>
+    public override string Reason => Body.Length == 0 && (ContainsReward() || IsOnlyForGifts) ? RecordText : "";
+
+    bool IsOnlyForGifts => m_SystemType is not (MailboxMailType.GuildEntryRequest or MailboxMailType.TechSupport or MailboxMailType.HeroWeekend);
 
     string? Meta(string key) => m_MetaData?[key]?.ToString() is { Length: > 0 } text ? text : null;
 

@@ -71,6 +71,13 @@ public sealed class GuildCreateDialog : GuildDialog
         }, Refusals((ErrorCode.GuildNameTaken, "guild_already_exist_error", () => m_Name.Complain("guild_already_exist_error")),
             (ErrorCode.WrongGuildName, "guild_invalid_name_error", () => m_Name.Complain("guild_invalid_name_error")),
             (ErrorCode.WrongMotto, "guild_desc_invalid_error", () => m_Rules.ComplainOfMotto("guild_desc_invalid_error")),
-            (ErrorCode.FounderInGuild, "guild_already_in_guild_hint", Hide), (ErrorCode.FounderHasToWait, "guild_create_timeout", Hide)));
+            (ErrorCode.FounderInGuild, "guild_already_in_guild_hint", LookForGuild), (ErrorCode.FounderHasToWait, "guild_create_timeout", Hide)));
+    }
+
+    /// <summary>One that he had asked has taken him in meanwhile: the finder sees which, and leads there.</summary>
+    void LookForGuild()
+    {
+        Hide();
+        UIManager.Instance?.ShowDialog(typeof(GuildChooseDialog));
     }
 }

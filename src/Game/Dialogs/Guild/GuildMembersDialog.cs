@@ -46,7 +46,7 @@ public sealed class GuildMembersDialog : GuildDialog
             m_Pale.SetActive(false);
             m_Scroll.SetActive(true);
             SelectTab((int)m_ViewMode);
-        }));
+        }, Refusals((ErrorCode.NoSuchGuild, "guild_closed", Hide))));
     }
 
     /// <summary>In another guild the player is nobody. In his own, the list knows better than his profile.</summary>

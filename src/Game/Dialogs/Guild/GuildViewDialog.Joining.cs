@@ -34,7 +34,8 @@ public sealed partial class GuildViewDialog
             if (Scenes.ActiveName == SceneNames.Map) MeetBosses(GoToOwnGuild);
             else GoToOwnGuild();
         }, error => error.m_ServerErrorCode == ErrorCode.GuestHasToWait ? TellPause(error)
-            : Refusals((ErrorCode.GuildFull, "guild_full_error", Hide), (ErrorCode.GuildPrivate, "guild_private_error", Hide))(error));
+            : Refusals((ErrorCode.GuildFull, "guild_full_error", Hide), (ErrorCode.GuildPrivate, "guild_private_error", Hide),
+                (ErrorCode.NoSuchGuild, "guild_closed", Hide))(error));
     }
 
     /// <summary>A new guild has wounded others, and the map shows them.</summary>
@@ -68,13 +69,14 @@ public sealed partial class GuildViewDialog
             if (wait is { } left) TellWait(UIHelper.TimeLeft(left));
             else Navigator.Tell("guild_request_sent");
         }, Refusals((ErrorCode.EntryInGuild, "guild_already_in_guild_hint", GoToOwnGuild), (ErrorCode.EntryFull, "guild_full_error", null),
-            (ErrorCode.EntryNotAsked, "not_by_request_guild", null), (ErrorCode.EntryPending, "guild_entry_already_requested", null)));
+            (ErrorCode.EntryNotAsked, "not_by_request_guild", null), (ErrorCode.EntryPending, "guild_entry_already_requested", null),
+            (ErrorCode.NoSuchGuild, "guild_closed", Hide)));
     }
 
     void OnLeaveGuildClick()
     {
         if (m_Info is not { } guild) return;
-        string consequence = guild.MembersCount == 1 ? "leave_guild_text3" : m_Role == GuildRole.Owner && guild.MembersCount > 1 ? "leave_guild_text2" : "";
+        string consequence = guild.MembersCount == 1 ? "leave_guild_text3" : Role == GuildRole.Owner && guild.MembersCount > 1 ? "leave_guild_text2" : "";
         UIManager.Instance?.GetDialog<ActionConfirmDialog>()?.Show(Localization.Get("leave_guild_title"), Localization.Get("leave_guild_text1"),
             consequence.Length > 0 ? Localization.Get(consequence) : "", Localization.Get("btn_leave_guild"), Leave);
     }

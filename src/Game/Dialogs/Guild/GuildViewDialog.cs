@@ -32,8 +32,8 @@ public sealed partial class GuildViewDialog : GuildDialog
 
     GuildInfo? m_Info;
 
-    /// <summary>The player's own in this guild; none in any other.</summary>
-    GuildRole m_Role = GuildRole.None;
+    /// <summary>The player's own in this guild, as it is now; none in any other.</summary>
+    GuildRole Role => Player.IsInGuild() && m_Info?.Id == Player.GuildId ? Player.GuildRole : GuildRole.None;
 
     /// <param name="what">the id of a guild; none is the player's own</param>
     protected internal override void Open(object? what) => ShowGuild(what as string);
@@ -49,7 +49,6 @@ public sealed partial class GuildViewDialog : GuildDialog
             UIManager.Instance?.ShowDialog(typeof(GuildChooseDialog));
             return;
         }
-        m_Role = Player.IsInGuild() && guildId == Player.GuildId ? Player.GuildRole : GuildRole.None;
         Show();
         m_Content.SetActive(false);
         m_Closed.SetActive(false);
@@ -80,6 +79,7 @@ public sealed partial class GuildViewDialog : GuildDialog
                 return;
             }
             m_Info = GuildManager.ReadGuild(reply);
+            if (Player.IsInGuild() && reply.ContainsKey("own_role")) Player.SetGuildRole((GuildRole)reply.GetInt("own_role"));
             Fill(m_Info);
             Waiting.End();
         }, error =>
@@ -145,11 +145,11 @@ public sealed partial class GuildViewDialog : GuildDialog
 
     void ShowButtons(GuildInfo guild)
     {
-        m_LeaveButton.SetActive(m_Role != GuildRole.None);
-        m_SettingsButton.SetActive(m_Role == GuildRole.Owner);
-        m_EventsButton.SetActive(m_Role != GuildRole.None);
+        m_LeaveButton.SetActive(Role != GuildRole.None);
+        m_SettingsButton.SetActive(Role == GuildRole.Owner);
+        m_EventsButton.SetActive(Role != GuildRole.None);
         SetNotification();
-        m_JoinButton.SetActive(m_Role == GuildRole.None && !Player.IsInGuild() && guild.Privacy != GuildPrivacyType.Private);
+        m_JoinButton.SetActive(!Player.IsInGuild() && guild.Privacy != GuildPrivacyType.Private);
         m_JoinButton.Text = Localization.Get(IsAsked(guild) ? "application_guild_btn" : "join_guild_btn");
         m_JoinButton.Style = IsAsked(guild) && GuildManager.Instance.HasAsked(guild) ? ButtonStyle.Asleep : ButtonStyle.Go;
     }
@@ -183,7 +183,7 @@ public sealed partial class GuildViewDialog : GuildDialog
 
     void OnClickGuildSettings()
     {
-        if (m_Role == GuildRole.Owner && m_Info is not null) UIManager.Instance?.GetDialog<GuildSettingsDialog>()?.Show(m_Info);
+        if (Role == GuildRole.Owner && m_Info is not null) UIManager.Instance?.GetDialog<GuildSettingsDialog>()?.Show(m_Info);
     }
 
     void OnClickGuildChest()

@@ -38,6 +38,7 @@ public sealed class MapControlListView : GuildEventTabGroup
             m_MapControlList = [.. EpisodesDataStorage.Instance.Records
                 .Where(static episode => Sieges.IsEpisodeUnderSiege(episode.Id)).OrderBy(static episode => episode.Number)];
             Display();
+            GuildManager.HearExclusion(reply, Dialog.Hide);
         }, error => SiegeErrors.Leave(error, Dialog));
     }
 

@@ -19,6 +19,7 @@ public sealed class WorldBossListView : GuildEventTabGroup
             WorldBossesManager.Instance.UpdateBossMissionsInfo(reply);
             Fill();
             Dialog.SetNotification();
+            GuildManager.HearExclusion(reply, Dialog.Hide);
         }, static _ => false);
     }
 

@@ -21,6 +21,9 @@ public sealed partial class MailDialog : BaseDialog
     /// </summary>
     long m_Oldest, m_AskedBefore;
 
+    /// <summary>On which the letters came that are shown. Each day may bring new ones.</summary>
+    DateTime m_Day;
+
     static MailManager Mail => MailManager.Instance;
 
     /// <summary>The letters shown, in the order of the list.</summary>
@@ -34,9 +37,23 @@ public sealed partial class MailDialog : BaseDialog
         m_ToolsPanel.Object.SetActive(false);
         m_ReadAll.SetActive(false);
         m_ClaimAllButtonPanel.SetActive(false);
-        m_NoMailInfoContainer.SetActive(false);
         m_ButtonChat.SetActive(Navigator.Current.CanOpen(Chat));
+        BeginAnew();
+    }
+
+    /// <summary>Not while somebody reads, or has chosen letters.</summary>
+    protected internal override void Renew()
+    {
+        bool isBusy = UIManager.Instance?.GetTopDialog() != this || ScrollData.Exists(static letter => letter.IsSelected);
+        if (m_Day != ServerTime.UtcNow.Date && !isBusy) BeginAnew();
+    }
+
+    void BeginAnew()
+    {
+        m_Day = ServerTime.UtcNow.Date;
         m_Oldest = m_AskedBefore = long.MaxValue;
+        m_Pale.SetActive(ScrollData.Count == 0);
+        m_NoMailInfoContainer.SetActive(false);
         UpdateMail(-1);
     }
 
@@ -45,7 +62,6 @@ public sealed partial class MailDialog : BaseDialog
     {
         m_IsWaiting = true;
         Waiting.Hold();
-        m_Pale.SetActive(lastSeq == -1);
         Mail.TryUpdateMail(lastSeq);
     }
 
@@ -109,7 +125,9 @@ public sealed partial class MailDialog : BaseDialog
         {
             Waiting.End();
             RefreshScroll();
-            UIManager.Instance?.GetDialog<RewardDialog>()?.Show(reward, RewardSource.Mail);
+            // All of it may have lain there for too long.
+            if (reward.GetAll().Count == 0) Navigator.Tell("mail_collect_error");
+            else UIManager.Instance?.GetDialog<RewardDialog>()?.Show(reward, RewardSource.Mail);
         });
     }
 

@@ -29,6 +29,7 @@ public sealed partial class MailOpenDialog : BaseDialog
     [FromLayout] Widget m_ButtonAccept = null!;
     [FromLayout] Widget m_ButtonDecline = null!;
     [FromLayout] Widget m_ButtonClaim = null!;
+    [FromLayout] Widget m_GoesToo = null!;
 
     List<MailInfo> m_MailInfos = [];
     int m_MailItemIndex;
@@ -97,6 +98,7 @@ public sealed partial class MailOpenDialog : BaseDialog
         m_RewardPanel.Object.SetActive(hasReward);
         if (hasReward) m_RewardPanel.SetInfo(letter);
         m_ButtonClaim.SetActive(hasReward);
+        m_GoesToo.SetActive(!letter.m_IsSaved);
         m_ButtonAccept.SetActive(isRequest);
         m_ButtonDecline.SetActive(isRequest);
         m_ButtonDelete.SetActive(!hasReward && !isRequest);

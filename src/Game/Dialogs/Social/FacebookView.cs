@@ -14,6 +14,12 @@ public sealed partial class FacebookView : SocialDialogView
 
     public override void UpdateView()
     {
+        m_FriendsScroll.ScrollPosition = 0;
+        Renew();
+    }
+
+    public override void Renew()
+    {
         if (!Network.IsConnectedToProfile()) ShowHint("connect_fb_hint", "btn_fb_connect");
         else if (!Network.HasFriendsPermission()) ShowHint("fb_no_permissions_hint", "btn_grant_permissions");
         else
@@ -38,14 +44,15 @@ public sealed partial class FacebookView : SocialDialogView
     {
         if (friends.Count == 0)
         {
-            if (Network.HasFriendsPermission()) ShowHint("fb_no_friends_hint", null);
+            if (Network.HasFriendsPermission()) ShowHint(Network.AreFriendsKnown ? "fb_no_friends_hint" : "unavailable_general", null);
             else ShowHint("fb_no_permissions_hint", "btn_grant_permissions");
             return;
         }
         m_Connect.SetActive(false);
         m_FriendsScroll.SetActive(true);
-        m_FriendsScroll.Show<FriendListItem, (int Index, FbFriendInfo Info)>([.. friends.OrderByDescending(static friend => friend.m_PlayerLevel).Index()],
-            static (row, friend) => row.UpdateView(friend.Info, friend.Index + 1));
+        m_FriendsScroll.StayFor(() => m_FriendsScroll.Show<FriendListItem, (int Index, FbFriendInfo Info)>(
+            [.. friends.OrderByDescending(static friend => friend.m_PlayerLevel).Index()],
+            static (row, friend) => row.UpdateView(friend.Info, friend.Index + 1)));
     }
 
     void OnClickFbButton()

@@ -44,7 +44,7 @@ public sealed partial class SocialDialog : BaseDialog
         FacebookManager.Instance.Pictures.CancelDownloadingPictures();
     }
 
-    protected internal override void Renew() => m_Views[Tabs.Selected].UpdateView();
+    protected internal override void Renew() => m_Views[Tabs.Selected].Renew();
 
     void OnClickTab(int tabIndex)
     {
@@ -81,6 +81,9 @@ public abstract class SocialDialogView : Behaviour
 {
     /// <summary>Called when the view's tab was chosen.</summary>
     public abstract void UpdateView();
+
+    /// <summary>What lay above it was closed, or a day has ended: nothing scrolls away.</summary>
+    public virtual void Renew() => UpdateView();
 
     private protected SocialDialog Dialog => Object.GetInParents<SocialDialog>()!;
 }

@@ -10,10 +10,11 @@ static class BossActions
     [Answers("GUILDS.BOSS.LIST")]
     public static JsonObject List(ActionContext context)
     {
-        if (context.Guild is not { } guild) return new JsonObject { ["world_bosses"] = new JsonArray() };
+        if (context.Guild is not { } guild) return new JsonObject { ["world_bosses"] = new JsonArray(), ["own_guild"] = "" };
         BossDays.Settle(context, guild);
         return new JsonObject
         {
+            ["own_guild"] = guild.Id,
             ["world_bosses"] = Wire.List(Hunts(context, guild), hunt => new JsonObject
             {
                 ["mission_id"] = hunt.Id, ["reference_id"] = hunt.BossId, ["stage"] = hunt.Stage,

@@ -20,7 +20,10 @@ static class GuildActions
     public static JsonObject Info(ActionContext context)
     {
         GuildDays.Settle(context);
-        return new JsonObject { ["guild"] = Tell(context, Named(context)), ["own_guild"] = context.Player.Membership.GuildId };
+        JsonObject told = new() { ["guild"] = Tell(context, Named(context)), ["own_guild"] = context.Player.Membership.GuildId };
+        // Whoever led it may have left it to the player.
+        if (context.Guild is { } own) told["own_role"] = (int)own.Members[context.Player.Id].Role;
+        return told;
     }
 
     /// <summary>Those that would take the player.</summary>
@@ -60,7 +63,7 @@ static class GuildActions
     public static JsonObject JoinOpen(ActionContext context)
     {
         Guild guild = Named(context);
-        CheckLevel(context, guild);
+        CheckLevel(context, guild, ErrorCode.GuildPrivate);
         if (context.Guild is not null) throw RefusedException.OutOfStep("the player is in a guild");
         if (IsFull(guild)) throw new RefusedException(ErrorCode.GuildFull, "the guild is full");
         if (guild.Privacy != GuildPrivacyType.Open) throw new RefusedException(ErrorCode.GuildPrivate, "the guild wants to be asked");
@@ -82,7 +85,7 @@ static class GuildActions
     public static JsonObject Ask(ActionContext context)
     {
         Guild guild = Named(context);
-        CheckLevel(context, guild);
+        CheckLevel(context, guild, ErrorCode.EntryNotAsked);
         MembershipState membership = context.Player.Membership;
         if (context.Guild is not null) throw new RefusedException(ErrorCode.EntryInGuild, "the player is in a guild");
         if (IsFull(guild)) throw new RefusedException(ErrorCode.EntryFull, "the guild is full");
@@ -98,9 +101,10 @@ static class GuildActions
         return new JsonObject { ["status"] = "ok" };
     }
 
-    static void CheckLevel(ActionContext context, Guild guild)
+    /// <summary>Its leader may have raised it while somebody stood before the door.</summary>
+    static void CheckLevel(ActionContext context, Guild guild, int refusal)
     {
-        if (context.Player.Account.Level < guild.RequiredLevel) throw RefusedException.OutOfStep("the guild wants a higher level");
+        if (context.Player.Account.Level < guild.RequiredLevel) throw new RefusedException(refusal, "the guild wants a higher level");
     }
 
     [Answers("GUILDS.LEAVE")]
