@@ -56,8 +56,11 @@ public sealed class SiegeTests : PlayerTest
         // Its last moment belongs to it.
         Clock.Advance(Sieges.CurrentSiegeEnd - ServerTime.UtcNow);
         Assert.True(Sieges.IsSiegeActive());
-        Clock.Advance(TimeSpan.FromSeconds(1));
+        Clock.Advance(TimeSpan.FromSeconds(0.1));
         Assert.Equal((false, true), (Sieges.IsSiegeActive(), Sieges.IsSiegeOnTimeout()));
+        Ask(requests: 1);
+        // By the server's clock it may have run on when that was told.
+        Clock.Advance(TimeSpan.FromSeconds(3));
         Ask(requests: 1);
         Ask(requests: 0);
 

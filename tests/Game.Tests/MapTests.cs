@@ -191,6 +191,41 @@ public sealed class MapTests : GameTest
         Assert.True(SiegeManager.Instance.IsSiegeActive());
     }
 
+    /// <summary>The server's clock is half a second behind, so it tells of the old holders for as long.</summary>
+    [Fact]
+    public void When_a_siege_ends_the_open_map_shows_who_has_won()
+    {
+        EpisodeData place = SampleEpisode();
+        DateTime end = default;
+        Open(() => SampleSiege.Enter(more: [("EPISODES.SIEGE.LIST", _ =>
+        {
+            JsonObject told = SampleSiege.Besieged(3, isPeace: false);
+            string holder = ServerTime.UtcNow.AddSeconds(-0.5) > end ? "Wet Boots" : "The Night Owls";
+            told["episodes"] = new JsonArray(new JsonObject { ["id"] = place.Id, ["guild_name"] = holder });
+            return told;
+        })]));
+        end = SiegeManager.Instance.CurrentSiegeEnd;
+        ServerTime.Update(end.AddSeconds(0.1), 0);
+        Host.Run(1.1);
+        ServerTime.Update(end.AddSeconds(3), 0);
+        Host.Run(2);
+        Assert.Equal("Wet Boots", SiegeManager.Instance.GetEpisodeSiegeInfo(place.Id)?.m_ControlGuildName);
+        Assert.False(UIManager.Instance!.IsGlobalLockActive);
+    }
+
+    /// <summary>The sieges of the guild do, and so does the end of a fight.</summary>
+    [Fact]
+    public void Chests_are_no_news_any_more_whichever_way_has_led_to_them()
+    {
+        Open();
+        LocalPlayerPrefs.SetTimeUtc(PlayerPrefKey.map_notification, ServerTime.UtcNow.AddDays(-2));
+        Assert.True(UINotificationsManager.Instance.HasMapNotification());
+        MapScene.Register();
+        Scenes.Load(SceneNames.Map);
+        Host.Run(0.2);
+        Assert.False(UINotificationsManager.Instance.HasMapNotification());
+    }
+
     [Fact]
     public void A_find_that_somebody_else_has_beaten_leaves_the_map()
     {

@@ -164,7 +164,7 @@ public sealed class SmithyTests : GameTest
         scene.Add(new UIManager(scene));
         EquipmentPlayerItem item = SampleHeroes.Enter().GetHero("hero-maren")!.GetEquippedItem(EquipmentType.Weapon)!, before = new(item);
         int asked = 0;
-        ScriptedLine.Use(("SMITHY.REROLL.KEEP", static _ => []), ("SMITHY.REROLL.ROLLBACK", _ =>
+        ScriptedLine line = ScriptedLine.Use(("SMITHY.REROLL.KEEP", static _ => []), ("SMITHY.REROLL.ROLLBACK", _ =>
         {
             asked++;
             return Attributes(before, 1);
@@ -178,8 +178,15 @@ public sealed class SmithyTests : GameTest
         InputState.Release(InputState.Mouse, new(5, 5));
         Host.Run(0.5);
         Assert.Equal((true, 0), (result.IsShown(), asked));
-        InputState.PressKey(Key.Escape);
-        InputState.ReleaseKey(Key.Escape);
+        // The answer takes its time, and he presses once more.
+        line.IsSilent = true;
+        for (int press = 0; press < 2; press++)
+        {
+            InputState.PressKey(Key.Escape);
+            InputState.ReleaseKey(Key.Escape);
+            Host.Run(0.1);
+        }
+        line.IsSilent = false;
         Host.Run(0.5);
         Assert.Equal((false, takenBack), (result.IsShown(), asked));
     }

@@ -11,6 +11,9 @@ public sealed class SiegeManager : GameManagerSingleton<SiegeManager>, IGameMana
     /// <summary>The places were told while the siege ran: who has won them is known only after its end.</summary>
     bool m_WasToldDuringSiege;
 
+    /// <summary>The game's clock may be a moment ahead of the server's. What that tells so soon after a siege may be from before its end.</summary>
+    public static readonly TimeSpan Doubt = TimeSpan.FromSeconds(2);
+
     public DateTime CurrentSiegeEnd { get; private set; }
     public DateTime NextSiegeStart { get; private set; }
 
@@ -74,7 +77,7 @@ public sealed class SiegeManager : GameManagerSingleton<SiegeManager>, IGameMana
         UpdateSeasonInfo(told.Needed("season"));
         m_EpisodesSiegeInfo.Clear();
         m_EpisodesUnderAttackSeasonId = m_SeasonId;
-        m_WasToldDuringSiege = IsSiegeActive();
+        m_WasToldDuringSiege = FormulaHelper.IsRunning(m_CurrentSiegeStart, CurrentSiegeEnd + Doubt, ServerTime.UtcNow);
         told.ReadEach("episodes", episode => m_EpisodesSiegeInfo[episode.Get<string>("id")!] = new MapEpisodeSiegeInfo(episode));
         SetEpisodesUnderAttackAmount(told.GetInt("damage_multiplier_step"));
     }

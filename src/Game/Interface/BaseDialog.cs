@@ -146,4 +146,10 @@ public abstract class BaseDialog : BehaviourOn<Canvas>
     protected internal virtual void OnClickAndroidBackButton() { }
 
     protected internal virtual void RequestHideWithAndroidBackButton() => Hide();
+
+    /// <summary>The back key, when it may hide this dialog. One that waits for an answer doesn't hear it: what it does would be done twice.</summary>
+    internal void GoBack()
+    {
+        if (!IsLocked()) RequestHideWithAndroidBackButton();
+    }
 }

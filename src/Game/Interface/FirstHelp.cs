@@ -8,7 +8,7 @@ static class FirstHelp
 {
     static readonly TimeSpan s_Pause = TimeSpan.FromMinutes(5);
 
-    /// <summary>By the names of their classes; it holds for derived classes too.</summary>
+    /// <summary>By the names of their classes; it holds for derived classes too. Milestones and a closed mine say by themselves what they are.</summary>
     static readonly Dictionary<string, GameHelperMechanic> s_Dialogs = new()
     {
         ["MageTowerDialog"] = GameHelperMechanic.MageTower,

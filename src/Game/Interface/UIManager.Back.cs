@@ -18,7 +18,7 @@ public sealed partial class UIManager
         if (Passing.CloseTop()) return;
         if (m_NotifyPopup is { IsShown: true } toast) toast.Finish();
         else if (GetTopDialog() is not { } top) LeaveScene();
-        else if (top.CanUseAndroidBackButton()) top.RequestHideWithAndroidBackButton();
+        else if (top.CanUseAndroidBackButton()) top.GoBack();
         else if (!top.IsLocked()) top.OnClickAndroidBackButton();
     }
 
@@ -54,9 +54,9 @@ public sealed partial class UIManager
         BaseDialog? top = GetTopDialog();
         if (top is StoryDialogueDialog story && !story.IsLocked()) story.OnClickAndroidBackButton();
         else if (top?.m_CloseButton is { } cross && cross == TutorialManager.Instance.GetInteractionLockObject()) Pointers.Click(cross);
-        else if (top?.IsAboutGame == true) top.RequestHideWithAndroidBackButton();
+        else if (top?.IsAboutGame == true) top.GoBack();
         else if (TutorialPage.Instance.IsActive() && Scenes.ActiveName != SceneNames.Castle) TutorialPage.Instance.CallBack();
-        else if ((isClosing || top is ChatHttpDialog) && top?.CanUseAndroidBackButton() == true) top.RequestHideWithAndroidBackButton();
+        else if ((isClosing || top is ChatHttpDialog) && top?.CanUseAndroidBackButton() == true) top.GoBack();
         else if (isClosing && top?.IsLocked() == false) top.OnClickAndroidBackButton();
         else if (Scenes.ActiveName == SceneNames.Castle ? !TutorialManager.Instance.NeedLockAllInput() : top is null && Scenes.ActiveName == SceneNames.Battle)
             LeaveScene();

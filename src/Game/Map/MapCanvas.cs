@@ -47,8 +47,15 @@ sealed partial class MapCanvas : Behaviour
 
     void OnTimeOver(bool wasActive)
     {
+        if (wasActive && !UIManager.Instance!.IsAnyDialogShown()) Navigator.Tell("notify_siege_ended");
+        StartRoutine(AskWhatCame());
+    }
+
+    /// <summary>As soon as the server's clock surely says so too.</summary>
+    IEnumerator AskWhatCame()
+    {
+        yield return Wait.RealSeconds((float)SiegeManager.Doubt.TotalSeconds);
         UIManager manager = UIManager.Instance!;
-        if (wasActive && !manager.IsAnyDialogShown()) Navigator.Tell("notify_siege_ended");
         manager.ShowGlobalLoadingIndicator();
         manager.ShowGlobalLockPanel();
         Sieges.TryUpdateSeasonMapInfo(() =>

@@ -28,7 +28,6 @@ sealed class MapScene : Scene
             return;
         }
         Map.ClearMapFocusCache();
-        UINotificationsManager.Instance.MarkMapShown();
         UIManager.Instance?.LoadScene(SceneNames.Map);
     }
 
@@ -54,7 +53,12 @@ sealed class MapScene : Scene
         });
     }
 
-    protected override void Open() => Create();
+    /// <summary>Whichever way has led here, the new chests are seen.</summary>
+    protected override void Open()
+    {
+        Create();
+        UINotificationsManager.Instance.MarkMapShown();
+    }
 
     public static Map Create()
     {

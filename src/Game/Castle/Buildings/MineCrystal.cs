@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Tyrmoria.Game;
 
 /// <summary>The crystal that waits before the mine to be picked up.</summary>
-sealed class MineCrystal : Behaviour, IPointerDownHandler, IPointerClickHandler
+sealed class MineCrystal : Behaviour, IPointerDownHandler, IPointerUpHandler, IPointerClickHandler
 {
     const float Side = 78, Float = 7;
     static readonly SKColor s_Rose = new(0xff, 0xa8, 0xd8);
@@ -48,6 +48,9 @@ sealed class MineCrystal : Behaviour, IPointerDownHandler, IPointerClickHandler
 
     /// <summary>The press is the crystal's, not that of the mine behind it.</summary>
     public void OnPointerDown(PointerEvent pointer) => m_Place.ScaleTo(0.9f, 0.07f);
+
+    /// <summary>Also when the finger has left it.</summary>
+    public void OnPointerUp(PointerEvent pointer) => m_Place.ScaleTo(1, 0.12f).WithEase(Ease.OutBack);
 
     public void OnPointerClick(PointerEvent pointer) => m_Clicked();
 }
