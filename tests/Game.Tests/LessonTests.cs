@@ -153,9 +153,10 @@ public sealed class LessonTests : BattleTest
         // The camera glides there first.
         for (int i = 0; i < 50 && !player.Base.IsBuildingRepaired(BaseBuildingType.mage_tower); i++)
         {
-            if (Manager.GetInteractionLockObject() is { } tower) Press(tower);
             Host.Run(0.1);
+            if (Manager.GetInteractionLockObject() is { } tower) Press(tower);
         }
+        Assert.True(player.Base.IsBuildingRepaired(BaseBuildingType.mage_tower), "the tower stays a ruin");
         Assert.True(Manager.NeedLockAllInput());
         Assert.True(Host.RunUntil(static () => Manager.GetGroupProgress(Start) >= 2, 5), "the lesson doesn't end");
         Assert.Equal("BASE.REPAIR", (string?)m_Reports[0]![0]!["type"]);
