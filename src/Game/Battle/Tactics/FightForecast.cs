@@ -25,7 +25,8 @@ static class FightForecast
     /// <param name="tell">what becomes of the player</param>
     public static IEnumerator Run(IMissionConfig mission, IEnumerable<PlayerSquadInfo> army, Action<Outlook> tell, int stepsEachFrame = StepsEachFrame)
     {
-        PlayerSquadInfo[] squads = [.. army];
+        // Whoever was chosen first would act first: the same squad in the same places has one chance, however it came about.
+        PlayerSquadInfo[] squads = [.. army.OrderBy(static squad => squad.m_SquadIndex)];
         int won = 0, steps = 0;
         double fallen = 0;
         for (ulong seed = 1; seed <= Fights; seed++)
