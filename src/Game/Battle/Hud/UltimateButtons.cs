@@ -47,6 +47,9 @@ sealed class UltimateButtons : Behaviour, IStateListener
                 && m_Contexts.gameState.stage.Current == m_Contexts.meta.missionConfig.value.StartStage():
                 Build();
                 break;
+            case BattleState.StagePrepareToStart:
+                foreach (UltimateButton button in Buttons) button.OnStageSeen();
+                break;
             case BattleState.StageOver:
                 m_Advice.SetActive(false);
                 foreach (UltimateButton button in Buttons) button.OnStageOver();
@@ -74,6 +77,7 @@ sealed class UltimateButtons : Behaviour, IStateListener
     {
         PressByKeys();
         if (m_Contexts is not { gameState: { hasState: true, isPause: false, state.Value: BattleState.StageInProgress } }) return;
+        foreach (UltimateButton button in Buttons) button.CastKept();
         m_Forgotten = AreForgotten ? m_Forgotten + GameTime.DeltaTime : 0;
         bool isForgotten = m_Forgotten > Patience;
         Tell(m_Reminder, isForgotten);
