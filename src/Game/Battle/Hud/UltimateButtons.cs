@@ -104,15 +104,25 @@ sealed class UltimateButtons : Behaviour, IStateListener
     void PressByKeys()
     {
         for (int i = 0; i < Buttons.Length; i++)
-            if (InputState.WasPressed(Key.Number1 + i) && Buttons[i].Object is { ActiveInTree: true } button
-                && TutorialTargets.CanBePressed(button) && TutorialGate.Allows(button)) Pointers.Click(button);
+        {
+            if (!InputState.WasPressed(Key.Number1 + i) || Buttons[i].Object is not { ActiveInTree: true } button) continue;
+            UIManager.Instance?.GetDialog<StoryDialogueDialog>()?.PressTopic(button);
+            if (TutorialTargets.CanBePressed(button) && TutorialGate.Allows(button)) Pointers.Click(button);
+        }
     }
 
     /// <summary>Who has pressed one in this fight knows how, and may wait for the right moment.</summary>
     bool AreForgotten => !m_Contexts.gameState.isAutoBattle && !m_Host.IsTutorialActive
         && !Array.Exists(Buttons, static button => button.WasPressed) && Buttons.Count(static button => button.IsReady) >= Several;
 
-    static int CellOf(UnitEntity unit) => unit.hasFieldCell ? unit.fieldCell.Index : int.MaxValue;
+    /// <summary>Whoever fights along without belonging to it comes last, from the front to the back.</summary>
+    static (int Place, int Cell) PlaceIn(IReadOnlyList<ISquad> army, UnitEntity unit)
+    {
+        int cell = unit.hasFieldCell ? unit.fieldCell.Index : int.MaxValue;
+        for (int i = 0; i < army.Count && unit.hasPlayerDataId; i++)
+            if (army[i].GetPlayerDataId() == unit.playerDataId.Value) return (i, cell);
+        return (int.MaxValue, cell);
+    }
 
     AbilityEntity? FindUltimate(UnitEntity unit)
     {
