@@ -61,8 +61,9 @@ sealed class UltimateButtons : Behaviour, IStateListener
     {
         List<UnitEntity> units = m_Contexts.meta.listPool.value.Units.Claim();
         int used = 0;
-        // From the front to the back: they came in the order in which their pictures were loaded.
-        m_Contexts.meta.groups.value.PlayerUnits.GetEntities(units).Sort(static (a, b) => CellOf(a).CompareTo(CellOf(b)));
+        // As they joined the army: a key stays its hero's own, wherever he is sent. They came in the order in which their pictures were loaded.
+        IReadOnlyList<ISquad> army = m_Host.GetArmy(m_Contexts.meta.missionConfig.value.ArmyType());
+        m_Contexts.meta.groups.value.PlayerUnits.GetEntities(units).Sort((a, b) => PlaceIn(army, a).CompareTo(PlaceIn(army, b)));
         foreach (UnitEntity unit in units)
         {
             if (used == Buttons.Length) break;
