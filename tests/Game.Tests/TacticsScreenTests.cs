@@ -218,11 +218,20 @@ public sealed class TacticsScreenTests : BattleTest
             near = camera.OrthographicSize;
         Assert.NotEmpty(Fighters());
         Assert.All(Fighters(), x => Assert.InRange(x, 0.05f * list, list));
+        AssertHeadsAreSeen();
 
         Shown<Button>().Single(static button => button.Name == "RightContainerButtonClose").Click.Raise();
         Host.Run(1);
         Assert.InRange(camera.OrthographicSize / BattleEnvironment.SizeFor((float)width / height), 1, 1.03f);
         Assert.True(camera.OrthographicSize <= near);
+        AssertHeadsAreSeen();
+
+        static void AssertHeadsAreSeen()
+        {
+            SKRect words = Shown<Widget>().Single(static widget => widget.Name == "Story").WorldBox;
+            Assert.All(Enumerable.Range(0, 9), cell =>
+                Assert.False(words.IntersectsWith(TutorialTargets.AreaOf(TutorialTargets.Find($"tactics.sector:{cell}")!)!.Value), $"the hero on {cell} is covered"));
+        }
 
         float[] Fighters() => [.. Shown<FigureNode>().Where(static figure => figure.Parent is not Widget)
             .Select(figure => camera.NodesToScreen(Vector2.Transform(default, figure.WorldMatrix)).X)];
