@@ -229,8 +229,8 @@ public sealed class TacticsScreenTests : BattleTest
         static void AssertHeadsAreSeen()
         {
             SKRect words = Shown<Widget>().Single(static widget => widget.Name == "Story").WorldBox;
-            Assert.All(Enumerable.Range(0, 9), cell =>
-                Assert.False(words.IntersectsWith(TutorialTargets.AreaOf(TutorialTargets.Find($"tactics.sector:{cell}")!)!.Value), $"the hero on {cell} is covered"));
+            foreach (int cell in Enumerable.Range(0, 9))
+                Assert.False(words.IntersectsWith(TutorialTargets.AreaOf(TutorialTargets.Find($"tactics.sector:{cell}")!)!.Value), $"{cell} is covered");
         }
 
         float[] Fighters() => [.. Shown<FigureNode>().Where(static figure => figure.Parent is not Widget)

@@ -24,6 +24,7 @@ sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUp
     [FromLayout] CooldownFill CooldownFillIcon = null!;
     [FromLayout] UnitProgressBar HealthBar = null!;
     [FromLayout] UnitProgressBar ManaBar = null!;
+    [FromLayout] Widget m_Kept = null!;
     [FromLayout] UltimateLight Animation = null!;
 
     Contexts m_Contexts = null!;
@@ -223,8 +224,12 @@ sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUp
         if (Ability is { } ability) Cast(ability);
     }
 
-    /// <summary>The portrait stays pressed down meanwhile.</summary>
-    void Keep(bool isKept) => Animation.IsPressed = m_IsKept = isKept;
+    /// <summary>The portrait stays pressed down meanwhile, with a mark: the press has arrived.</summary>
+    void Keep(bool isKept)
+    {
+        Animation.IsPressed = m_IsKept = isKept;
+        m_Kept.SetActive(isKept);
+    }
 
     void Cast(AbilityEntity ability) => m_Contexts.input.CreateInput(InputType.CastAbility).AddAbility(ability.id.Value);
 
