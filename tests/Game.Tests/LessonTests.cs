@@ -113,6 +113,7 @@ public sealed class LessonTests : BattleTest
             int place = SceneObjects.FindAll<UltimateButton>().FindIndex(static button => button.Unit?.unitInfo.Data.Id == Cast.Wil);
             InputState.PressKey(Key.Number1 + place);
             Host.Run(0.2);
+            InputState.ReleaseKey(Key.Number1 + place);
             Assert.False(UIManager.Instance.IsDialogShown<StoryDialogueDialog>());
             Assert.InRange(BattleLessons.Find(Cast.Wil)!.mana.Value, 0, BattleConstants.MaxMana / 2);
             Assert.False(Battle.gameState.isPause);
