@@ -53,6 +53,22 @@ public sealed class UltimateTests
         Assert.Equal(expected, arena.Contexts.gameState.statistics.Value!.UnusedUltimates);
     }
 
+    /// <summary>Full mana that comes along from the stage before glows from its beginning; a hero who is asked and falls first was asked.</summary>
+    [Theory, InlineData(1, false, 0), InlineData(4, false, 1), InlineData(4, true, 0)]
+    public void A_portrait_glows_anew_in_each_stage_and_a_press_is_a_press(float seconds, bool isPressed, int expected)
+    {
+        using Arena arena = new(isAutoBattle: false);
+        UnitEntity hero = arena.Player("→ foe: Damage 1");
+        arena.Enemy();
+        hero.ReplaceMana(BattleConstants.MaxMana);
+        BattleStatistics statistics = arena.Contexts.gameState.statistics.Value!;
+        statistics.StartNewStage(arena.Contexts);
+        arena.Run(seconds);
+        if (isPressed) arena.Contexts.ability.GetEntityWithId(hero.abilities.List[0])!.AddAbilityState(AbilityState.Triggered);
+        statistics.LogUnusedUltimate(arena.Contexts, hero);
+        Assert.Equal(expected, statistics.UnusedUltimates);
+    }
+
     [Fact]
     public void Auto_battle_fires_a_ready_ultimate_and_gives_a_waiting_one_back()
     {

@@ -80,6 +80,31 @@ public sealed class BattleHudTests : BattleTest
         }
     }
 
+    /// <summary>The clock stands and the portraits glow: whoever presses then has decided.</summary>
+    [Fact]
+    public void A_press_before_the_first_blow_of_a_stage_counts_with_it()
+    {
+        Begin(TestBattle.OfCampaign("6-1", "strong", 7));
+        foreach (UnitEntity enemy in Battle.meta.groups.value.EnemyLiveUnits.GetEntities([])) enemy.ReplaceHealth(0);
+        Reach(BattleState.StageOver);
+        UltimateButton[] buttons = [.. All<UltimateButton>().Where(static button => button.Unit.IsAlive())];
+        foreach (UltimateButton button in buttons) button.Unit!.ReplaceMana(BattleConstants.MaxMana);
+        Host.Run(0.1);
+        Assert.All(buttons, static button => Assert.False(button.IsReady, "nothing is left to strike"));
+
+        Reach(BattleState.StagePrepareToStart);
+        Host.Run(0.1);
+        Assert.All(buttons, static button => Assert.True(button.IsReady));
+        Press((Widget)buttons[0].Object);
+        InputState.PressKey(Key.Number2);
+        Host.Run(0.1);
+        InputState.ReleaseKey(Key.Number2);
+        Assert.Equal(BattleState.StagePrepareToStart, Battle.gameState.state.Value);
+        Reach(BattleState.StageInProgress);
+        Host.Run(0.3);
+        Assert.Equal([true, true, false], buttons[..3].Select(static button => button.Unit!.mana.Value < BattleConstants.MaxMana));
+    }
+
     /// <summary>The next stage gives the buttons out anew.</summary>
     [Fact]
     public void Whoever_was_ready_in_the_stage_before_is_not_shown_as_ready_while_he_charges()

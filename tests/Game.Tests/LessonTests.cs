@@ -93,8 +93,8 @@ public sealed class LessonTests : BattleTest
         Press(new Vector2(area.MidX, area.MidY));
     }
 
-    [Fact]
-    public void The_first_battle_teaches_the_ultimate_and_its_victory_travels_with_the_lesson()
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_first_battle_teaches_the_ultimate_and_its_victory_travels_with_the_lesson(bool byKey)
     {
         BattleControllerBehaviour.Host = new PlayerBattleHost();
         BattleScene.Register();
@@ -107,6 +107,18 @@ public sealed class LessonTests : BattleTest
         Assert.False(Battle.gameState.isPause);
 
         Assert.True(Host.RunUntil(static () => Manager.GetActiveStage()?.GetActiveStep() is ShowStoryDialogue, 60), "Wil's mana is never full");
+        if (byKey)
+        {
+            // Somebody speaks of a portrait, and its key stands on it.
+            int place = SceneObjects.FindAll<UltimateButton>().FindIndex(static button => button.Unit?.unitInfo.Data.Id == Cast.Wil);
+            InputState.PressKey(Key.Number1 + place);
+            Host.Run(0.2);
+            InputState.ReleaseKey(Key.Number1 + place);
+            Assert.False(UIManager.Instance.IsDialogShown<StoryDialogueDialog>());
+            Assert.InRange(BattleLessons.Find(Cast.Wil)!.mana.Value, 0, BattleConstants.MaxMana / 2);
+            Assert.False(Battle.gameState.isPause);
+            return;
+        }
         while (UIManager.Instance.IsDialogShown<StoryDialogueDialog>()) Press(Interface.Size / 2);
         SceneObject wil = Manager.GetInteractionLockObject()!;
         Assert.True(TutorialPage.Instance.IsActive());

@@ -27,10 +27,6 @@ public static partial class UIHelper
         return $"""<font="Roboto-Bold SDF" material="Roboto-Bold SDF - {material}">{text}</font>""";
     }
 
-    /// <summary>Bright words need a dark ground, or an outline that makes small ones blurred: on cream they become dark ones.</summary>
-    public static string SuitLightGround(string text) =>
-        text.Replace("Yellow Outline", "Dark Orange", StringComparison.Ordinal).Replace("Green Outline", "Dark Green", StringComparison.Ordinal);
-
     /// <summary>
     /// For another player's words inside a coloured sentence: an invisible character behind each bracket keeps them from
     /// being read as markup.

@@ -12,7 +12,7 @@ public static class Theme
 
     static readonly Dictionary<string, SKColor> s_Colours = [], s_OnCream = [];
     static readonly Dictionary<string, TextStyle> s_Texts = [];
-    static readonly Dictionary<string, TextLook> s_Materials = [];
+    static readonly Dictionary<string, TextLook> s_Materials = [], s_MaterialsOnCream = [];
 
     /// <summary>What stands in for the colours and styles of faulty lines, so that everything can still be seen and pressed.</summary>
     static readonly SKColor s_NoColour = new(0xc0, 0x20, 0x90);
@@ -64,8 +64,12 @@ public static class Theme
     internal static TextLook Material(string name, TextLook around)
     {
         if (!s_Materials.TryGetValue(name, out TextLook? look)) return around;
+        // Where letters are dark the ground is light, and a small bright word with its outline becomes a blur.
+        if (around.Outline == 0 && IsDark(around.Colour) && s_MaterialsOnCream.TryGetValue(name, out TextLook? darker)) look = darker;
         return look with { Link = around.Link };
     }
+
+    static bool IsDark(SKColor colour) => colour.Red * 0.3f + colour.Green * 0.59f + colour.Blue * 0.11f < 128;
 
     static void Read(LayoutElement element)
     {
@@ -77,7 +81,10 @@ public static class Theme
                 if (element["on-cream"] is not null) s_OnCream[name] = Hex(element, "on-cream");
                 break;
             case "text": s_Texts[name] = new TextStyle(Number(element, "size"), Look(element), element["on"] == Cream); break;
-            case "material": s_Materials[name] = Look(element) with { IsWord = true }; break;
+            case "material":
+                TextLook look = s_Materials[name] = Look(element) with { IsWord = true };
+                if (element["on-cream"] is not null) s_MaterialsOnCream[name] = look with { Colour = Named(element, "on-cream"), Outline = 0 };
+                break;
             default: throw element.Fault($"expected colour, text or material, not <{element.Tag}>");
         }
     }

@@ -5,6 +5,8 @@ namespace Tyrmoria.Game;
 /// <summary>Lies under the top dialog and keeps presses from what is below: dark, or not to be seen.</summary>
 public sealed class DialogBackShadow : Canvas
 {
+    const float Full = 0.62f, Light = 0.2f;
+
     static readonly SKPaint s_Paint = new();
 
     /// <summary>The player pressed beside the dialog.</summary>
@@ -20,9 +22,12 @@ public sealed class DialogBackShadow : Canvas
     }
 
     bool IsDark { get; }
+    float m_Strength;
 
-    public void Show(int order)
+    /// <param name="isLight">what lies below is to be looked at</param>
+    public void Show(int order, bool isLight = false)
     {
+        m_Strength = isLight ? Light : Full;
         SortingOrder = order;
         SetActive(true);
     }
@@ -32,7 +37,7 @@ public sealed class DialogBackShadow : Canvas
     protected override void PaintSheet(SKCanvas canvas, float alpha)
     {
         if (!IsDark) return;
-        s_Paint.Color = new SKColor(0x16, 0x0e, 0x34, (byte)(0.62f * 255 * alpha));
+        s_Paint.Color = new SKColor(0x16, 0x0e, 0x34, (byte)(m_Strength * 255 * alpha));
         canvas.DrawRect(Area, s_Paint);
     }
 }

@@ -121,7 +121,7 @@ public sealed partial class UIManager : Behaviour
     void OnDialogWasShown(BaseDialog dialog)
     {
         m_LastSortingOrder += DialogsOrderDelta;
-        if (dialog.UseBackShadow) m_DialogBackShadow.Show(m_LastSortingOrder - DialogBackDiff);
+        if (dialog.UseBackShadow) m_DialogBackShadow.Show(m_LastSortingOrder - DialogBackDiff, dialog.HasLightShadow);
         else if (dialog.UseBackTransparent) m_DialogBackTransparent.Show(m_LastSortingOrder - DialogBackDiff);
         dialog.SortingOrder = m_LastSortingOrder;
         if (dialog.ResourcesHud != BaseDialog.ResourcesHudDisplayMode.None) PlaceHud(dialog);
@@ -156,7 +156,7 @@ public sealed partial class UIManager : Behaviour
     static void Place(DialogBackShadow back, BaseDialog? under)
     {
         if (under is null) back.Hide();
-        else back.Show(under.SortingOrder - DialogBackDiff);
+        else back.Show(under.SortingOrder - DialogBackDiff, under.HasLightShadow);
     }
 
     [Listens(typeof(DialogBackShadow), nameof(DialogBackShadow.CloseTopDialog))]

@@ -162,9 +162,16 @@ public sealed partial class StoryDialogueDialog : BaseDialog
 
     /// <summary>Whoever presses what is spoken of, or drags it away, has heard enough: the words make way for his press.</summary>
     [Listens(typeof(Pointers), nameof(Pointers.PressBegan))]
-    void OnPress(SceneObject? hit)
+    void OnPress(SceneObject? hit) => OnPress(hit, Interface.ToUnits(InputState.PointerPosition));
+
+    /// <summary>A key stands for a press on this thing. Nothing happens when the words are about another one.</summary>
+    public void PressTopic(SceneObject thing)
     {
-        Vector2 at = Interface.ToUnits(InputState.PointerPosition);
+        if (IsShown() && TutorialTargets.AreaOf(thing) is { } area) OnPress(Pointers.At(new(area.MidX, area.MidY)), new(area.MidX, area.MidY));
+    }
+
+    void OnPress(SceneObject? hit, Vector2 at)
+    {
         if (hit is null || hit == m_Skip || hit.GetInParents<StoryDialogueDialog>() != this || Topic?.Contains(at.X, at.Y) != true) return;
         IsTopicPressed = true;
         Hide();

@@ -23,14 +23,19 @@ public class ThemeTests
             if (line.Attribute("on") is { } ground) words.Add(name, ColourOf(line), ground.Value == "cream");
             if (line.Name == "material") words.Add(name, ColourOf(line), line.Attribute("outline") is null);
             if (line.Attribute("on-cream") is not { } darker) continue;
+            if (line.Name == "material")
+            {
+                words.Add(name, ColourOf(line, "on-cream"), true);
+                continue;
+            }
             words.Add(name, darker.Value, true);
             words.Add(name, (string)line.Attribute("value")!, false);
         }
         return words;
     }
 
-    static string ColourOf(XElement line) =>
-        (string)s_Theme.Elements("colour").First(colour => (string)colour.Attribute("name")! == (string)line.Attribute("colour")!).Attribute("value")!;
+    static string ColourOf(XElement line, string attribute = "colour") =>
+        (string)s_Theme.Elements("colour").First(colour => (string)colour.Attribute("name")! == (string)line.Attribute(attribute)!).Attribute("value")!;
 
     [Theory, MemberData(nameof(Words))]
     public void Every_word_stands_out_from_its_ground(string name, string colour, bool isOnCream)

@@ -47,6 +47,12 @@ public class SheetFrame : Canvas, ICaptioned
     [AttributeName("height")]
     public float SheetHeight { get => m_Sheet.Size.Y; set => m_Sheet.Height = value; }
 
+    /// <summary>Hangs below the window's upper edge instead of covering the middle.</summary>
+    public bool IsAtTop
+    {
+        set => (m_Sheet.At, m_Sheet.Shift) = value ? (Edges.Top, new Vector2(0, UnderTitle)) : (Edges.Centre, new Vector2(0, UnderTitle / 2));
+    }
+
     Label ICaptioned.Caption => m_Ribbon.Caption;
 
     public Button? CloseButton { get; }

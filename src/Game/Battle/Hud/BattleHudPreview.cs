@@ -9,6 +9,9 @@ sealed class BattleHudPreview : Preview
     const ulong Seed = 7;
     const float BendAfter = 4;
 
+    /// <summary>From the last enemy's fall to the first sight of the next stage.</summary>
+    const float StageAfter = 3;
+
     protected override void Describe()
     {
         Add("usual", "strong", static contexts => Mana(contexts, 1000, 640, 880, 250, 1000));
@@ -40,6 +43,12 @@ sealed class BattleHudPreview : Preview
                 .First(static unit => unit.unitInfo.Data.DefaultUnitKind == UnitKind.BigBoss).unitViewController.Value.SetupBossHealthBar();
         }, BendAfter + 2);
         Add("stage", "strong", null, 1.7f);
+        Add("pressed before the first blow", "strong", static contexts =>
+        {
+            Mana(contexts, 1000, 1000, 1000, 250, 1000);
+            foreach (UnitEntity enemy in contexts.meta.groups.value.EnemyLiveUnits.GetEntities([])) enemy.isKilled = true;
+            new Node("press").Add(new Bend(static _ => Find<UltimateButton>(1).OnClick(), StageAfter));
+        }, BendAfter + StageAfter + 0.3f);
         Add("pause", "strong", static _ => Dialog<CombatSettingsDialog>().Show());
         Add("no pause", "strong", static contexts =>
         {
@@ -111,13 +120,13 @@ sealed class BattleHudPreview : Preview
         ultimate.ReplaceCooldown(ultimate.abilityInfo.Data.Cooldown.Value(ultimate.abilityInfo.Level) * left);
     }
 
-    sealed class Bend(Action<Contexts> action) : Behaviour
+    sealed class Bend(Action<Contexts> action, float after = BendAfter) : Behaviour
     {
         protected override void Start() => StartRoutine(Later());
 
         IEnumerator Later()
         {
-            yield return Wait.Seconds(BendAfter);
+            yield return Wait.Seconds(after);
             if (UIManager.Instance?.BattleContexts is not { } contexts) yield break;
             // Without Auto nobody uses up the mana that the picture is to show.
             contexts.gameState.isAutoBattle = false;

@@ -24,6 +24,7 @@ sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUp
     [FromLayout] CooldownFill CooldownFillIcon = null!;
     [FromLayout] UnitProgressBar HealthBar = null!;
     [FromLayout] UnitProgressBar ManaBar = null!;
+    [FromLayout] Widget m_Kept = null!;
     [FromLayout] UltimateLight Animation = null!;
 
     Contexts m_Contexts = null!;
@@ -31,7 +32,10 @@ sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUp
     UltAbilityInfoPopUp m_InfoPopUp = null!;
     int? m_UnitId, m_AbilityId;
     Routine? m_InfoWait;
-    bool m_IsFull, m_WasInfoShown;
+    bool m_IsFull, m_WasInfoShown, m_IsStageOver;
+
+    /// <summary>Pressed before the stage has begun.</summary>
+    bool m_IsKept;
 
     /// <summary>Seconds of the pause, as they stand on the portrait.</summary>
     int m_ShownPause;
@@ -55,7 +59,7 @@ sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUp
     public bool WasPressed { get; private set; }
 
     /// <summary>A press would cast the ultimate.</summary>
-    public bool IsReady => m_IsFull && Ability is { hasCooldown: false } && Unit is { } unit && unit.IsAlive() && unit.CanCastAbilities();
+    public bool IsReady => m_IsFull && !m_IsStageOver && Ability is { hasCooldown: false } && Unit is { } unit && unit.IsAlive() && unit.CanCastAbilities();
 
     AbilityEntity? Ability => m_AbilityId is { } id ? m_Contexts.ability.GetEntityWithId(id) : null;
 
@@ -74,7 +78,7 @@ sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUp
         HealthBar.Setup(unit.health.Value, unit.maxHealth.Value);
         ManaBar.Setup(unit.mana.Value, BattleConstants.MaxMana);
         ShowAlive(true);
-        m_IsFull = WasPressed = false;
+        m_IsFull = m_IsStageOver = WasPressed = false;
         // Their lights don't pass over all portraits in the same moment.
         Animation.Charge(unit.id.Value * 0.37f % 1 * UltimateLight.IdleSeconds);
         ShowMana(unit.mana.Value);
@@ -98,6 +102,7 @@ sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUp
     {
         EndInfo();
         Forget();
+        Keep(false);
         Object.SetActive(false);
     }
 
@@ -143,7 +148,7 @@ sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUp
         bool isPause = full != 0 && !DeadIcon.ActiveSelf;
         CooldownFillIcon.Object.SetActive(isPause);
         m_Pause.SetActive(isPause);
-        Animation.IsHeldBack = isPause;
+        Animation.IsHeldBack = isPause || m_IsStageOver;
         if (full == 0) return;
         CooldownFillIcon.Value = ability!.cooldown.Value / full;
         int seconds = (int)MathF.Ceiling(ability.cooldown.Value);
@@ -177,6 +182,7 @@ sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUp
 
     public void OnKilled(UnitEntity entity)
     {
+        Keep(false);
         ShowAlive(false);
         EndInfo();
     }
@@ -193,6 +199,8 @@ sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUp
     {
         if (m_UnitId is null) return;
         EndInfo();
+        m_IsStageOver = true;
+        ShowCooldown();
         if (Unit.IsAlive()) return;
         ShowAlive(false);
         LockIcon.SetActive(false);
@@ -200,6 +208,30 @@ sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUp
         m_Pause.SetActive(false);
         Forget();
     }
+
+    /// <summary>The next stage is in sight: whatever glows takes a press again.</summary>
+    public void OnStageSeen()
+    {
+        m_IsStageOver = false;
+        if (m_UnitId is not null) ShowCooldown();
+    }
+
+    /// <summary>The fight runs: whoever has been asked before uses his ultimate now.</summary>
+    public void CastKept()
+    {
+        if (!m_IsKept) return;
+        Keep(false);
+        if (Ability is { } ability) Cast(ability);
+    }
+
+    /// <summary>The portrait stays pressed down meanwhile, with a mark: the press has arrived.</summary>
+    void Keep(bool isKept)
+    {
+        Animation.IsPressed = m_IsKept = isKept;
+        m_Kept.SetActive(isKept);
+    }
+
+    void Cast(AbilityEntity ability) => m_Contexts.input.CreateInput(InputType.CastAbility).AddAbility(ability.id.Value);
 
     public void OnPointerDown(PointerEvent pointer)
     {
@@ -220,7 +252,7 @@ sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUp
 
     public void OnPointerUp(PointerEvent pointer)
     {
-        Animation.IsPressed = false;
+        Animation.IsPressed = m_IsKept;
         EndInfo();
     }
 
@@ -239,7 +271,9 @@ sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUp
         {
             // Too early: without an answer it seems that the press got lost.
             if (!IsReady) SoundController.Instance?.PlaySound("Sounds/UI/error");
-            m_Contexts.input.CreateInput(InputType.CastAbility).AddAbility(ability.id.Value);
+            // Between the first sight of a stage and its first blow the battle hears nobody.
+            if (IsReady && m_Contexts.gameState.state.Value is BattleState.StagePrepareToStart or BattleState.StageStart) Keep(true);
+            else Cast(ability);
             WasPressed = true;
             m_Host.OnUltimatePressed();
         }

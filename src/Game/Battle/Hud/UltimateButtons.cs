@@ -47,6 +47,9 @@ sealed class UltimateButtons : Behaviour, IStateListener
                 && m_Contexts.gameState.stage.Current == m_Contexts.meta.missionConfig.value.StartStage():
                 Build();
                 break;
+            case BattleState.StagePrepareToStart:
+                foreach (UltimateButton button in Buttons) button.OnStageSeen();
+                break;
             case BattleState.StageOver:
                 m_Advice.SetActive(false);
                 foreach (UltimateButton button in Buttons) button.OnStageOver();
@@ -58,8 +61,9 @@ sealed class UltimateButtons : Behaviour, IStateListener
     {
         List<UnitEntity> units = m_Contexts.meta.listPool.value.Units.Claim();
         int used = 0;
-        // From the front to the back: they came in the order in which their pictures were loaded.
-        m_Contexts.meta.groups.value.PlayerUnits.GetEntities(units).Sort(static (a, b) => CellOf(a).CompareTo(CellOf(b)));
+        // As they joined the army: a key stays its hero's own, wherever he is sent. They came in the order in which their pictures were loaded.
+        IReadOnlyList<ISquad> army = m_Host.GetArmy(m_Contexts.meta.missionConfig.value.ArmyType());
+        m_Contexts.meta.groups.value.PlayerUnits.GetEntities(units).Sort((a, b) => PlaceIn(army, a).CompareTo(PlaceIn(army, b)));
         foreach (UnitEntity unit in units)
         {
             if (used == Buttons.Length) break;
@@ -74,6 +78,7 @@ sealed class UltimateButtons : Behaviour, IStateListener
     {
         PressByKeys();
         if (m_Contexts is not { gameState: { hasState: true, isPause: false, state.Value: BattleState.StageInProgress } }) return;
+        foreach (UltimateButton button in Buttons) button.CastKept();
         m_Forgotten = AreForgotten ? m_Forgotten + GameTime.DeltaTime : 0;
         bool isForgotten = m_Forgotten > Patience;
         Tell(m_Reminder, isForgotten);
@@ -100,15 +105,25 @@ sealed class UltimateButtons : Behaviour, IStateListener
     void PressByKeys()
     {
         for (int i = 0; i < Buttons.Length; i++)
-            if (InputState.WasPressed(Key.Number1 + i) && Buttons[i].Object is { ActiveInTree: true } button
-                && TutorialTargets.CanBePressed(button) && TutorialGate.Allows(button)) Pointers.Click(button);
+        {
+            if (!InputState.WasPressed(Key.Number1 + i) || Buttons[i].Object is not { ActiveInTree: true } button) continue;
+            UIManager.Instance?.GetDialog<StoryDialogueDialog>()?.PressTopic(button);
+            if (TutorialTargets.CanBePressed(button) && TutorialGate.Allows(button)) Pointers.Click(button);
+        }
     }
 
     /// <summary>Who has pressed one in this fight knows how, and may wait for the right moment.</summary>
     bool AreForgotten => !m_Contexts.gameState.isAutoBattle && !m_Host.IsTutorialActive
         && !Array.Exists(Buttons, static button => button.WasPressed) && Buttons.Count(static button => button.IsReady) >= Several;
 
-    static int CellOf(UnitEntity unit) => unit.hasFieldCell ? unit.fieldCell.Index : int.MaxValue;
+    /// <summary>Whoever fights along without belonging to it comes last, from the front to the back.</summary>
+    static (int Place, int Cell) PlaceIn(IReadOnlyList<ISquad> army, UnitEntity unit)
+    {
+        int cell = unit.hasFieldCell ? unit.fieldCell.Index : int.MaxValue;
+        for (int i = 0; i < army.Count && unit.hasPlayerDataId; i++)
+            if (army[i].GetPlayerDataId() == unit.playerDataId.Value) return (i, cell);
+        return (int.MaxValue, cell);
+    }
 
     AbilityEntity? FindUltimate(UnitEntity unit)
     {

@@ -6,6 +6,7 @@ namespace Tyrmoria.Game;
 sealed class VictoryHero : Behaviour
 {
     [FromLayout] BaseUnitPortrait m_Portrait = null!;
+    [FromLayout] Widget m_Fallen = null!;
     [FromLayout] Label m_Deed = null!;
 
     public static void Show(VictoryHero[] places, IReadOnlyList<UnitInfo> heroes, Contexts? battle)
@@ -30,6 +31,8 @@ sealed class VictoryHero : Behaviour
     {
         m_Portrait.Setup(hero);
         m_Portrait.IsGrey = hasFallen;
+        // As in the fight. The words may have something else to say of him.
+        m_Fallen.SetActive(hasFallen);
         m_Deed.Text = isBest ? Localization.Get("victory_most_damage") : hasFallen ? Localization.Get("victory_fell") : "";
         m_Deed.Tone = isBest ? "gold" : "rose";
     }

@@ -43,11 +43,22 @@ sealed class SpawnSectorsController(Contexts contexts, Camera camera) : Behaviou
         }
     }
 
+    /// <summary>
+    /// Where somebody lands who is let go there: on a place, or else on whoever is seen there. Nobody leaves the army because he was dropped on a comrade's
+    /// head instead of his feet.
+    /// </summary>
     SpawnSectorEntity? SectorAt(Vector2 pixels)
     {
-        Span<RayHit> hit = [default];
-        return camera.Cast(pixels, hit) > 0 ? hit[0].Collider.Object.Get<SpawnSectorViewController>()?.Entity : null;
+        Span<RayHit> hits = [default, default, default];
+        foreach (RayHit hit in hits[..camera.Cast(pixels, hits)])
+            if (hit.Collider.Object.Get<SpawnSectorViewController>() is { } place) return place.Entity;
+        Vector2 point = camera.ScreenToNodes(pixels);
+        return Sectors.Where(sector => sector != _selectedSector && ViewOf(sector).IsHeroAt(point)).MaxBy(static sector => NodeOf(sector).Position.Y);
     }
+
+    List<SpawnSectorEntity> Sectors => contexts.spawnSector.GetGroup(SpawnSectorMatcher.SectorIndex).GetEntities([]);
+    static SpawnSectorViewController ViewOf(SpawnSectorEntity sector) => (SpawnSectorViewController)sector.view.Value;
+    static Node NodeOf(SpawnSectorEntity sector) => (Node)ViewOf(sector).Object;
 
     /// <summary>Of several heroes under the pointer the nearest one that may be moved: in a lesson that may be somebody half hidden.</summary>
     SpawnSectorEntity? HeroAt(Vector2 pixels)
@@ -89,9 +100,8 @@ sealed class SpawnSectorsController(Contexts contexts, Camera camera) : Behaviou
     SpawnSectorEntity? FreeSectorNear(Vector2 pixels)
     {
         int? wish = TutorialManager.Instance.GetActiveStage()?.SectorOfCarriedHero;
-        return contexts.spawnSector.GetGroup(SpawnSectorMatcher.SectorIndex).GetEntities([]).Where(static sector => !sector.hasTacticsUnit)
-            .MinBy(sector => sector.sectorIndex.Value == wish ? -1
-                : Vector2.Distance(camera.NodesToScreen(((Node)((SpawnSectorViewController)sector.view.Value).Object).Position), pixels));
+        return Sectors.Where(static sector => !sector.hasTacticsUnit)
+            .MinBy(sector => sector.sectorIndex.Value == wish ? -1 : Vector2.Distance(camera.NodesToScreen(NodeOf(sector).Position), pixels));
     }
 
     void StartDragUnit(Vector2 pixels)
@@ -133,7 +143,7 @@ sealed class SpawnSectorsController(Contexts contexts, Camera camera) : Behaviou
             return;
         }
         Pick(null);
-        // As while somebody is dragged: only places count, not who stands before them.
+        // As while somebody is dragged: places count before those who stand in front of them.
         OnDragStarted.RaiseSafely();
         _selectedSector = hero;
         EndDragUnit(SectorAt(pixels) ?? pressed ?? hero);

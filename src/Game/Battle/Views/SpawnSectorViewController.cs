@@ -57,14 +57,17 @@ sealed class SpawnSectorViewController : EntityView, IHighlightedListener, IHigh
     void TakeCellShape() => (m_Collider.Area, m_Collider.Shape) = (SectorMark.Area, null);
 
     /// <summary>The hero who stands there as well.</summary>
-    void TakeHeroShape()
-    {
-        SKRect area = SectorMark.Area;
-        m_Collider.Area = area with { Top = area.Top - HeroHeight * Field.Unit };
-        m_Collider.Shape = at => at.Y >= area.Top || MathF.Abs(at.X - area.MidX) < area.Width / 2 * HeroWidth;
-    }
+    void TakeHeroShape() => (m_Collider.Area, m_Collider.Shape) = (s_WithHero, IsHeroOrPlace);
 
-    /// <summary>While a hero is dragged, only places count: the others who stand there are in nobody's way.</summary>
+    static readonly SKRect s_WithHero = SectorMark.Area with { Top = SectorMark.Area.Top - HeroHeight * Field.Unit };
+
+    static bool IsHeroOrPlace(Vector2 at) => at.Y >= SectorMark.Area.Top || MathF.Abs(at.X) < SectorMark.Area.Width / 2 * HeroWidth;
+
+    /// <summary>Whether whoever stands here is seen there, in the units of the field's nodes; also while only places count.</summary>
+    public bool IsHeroAt(Vector2 point) => Entity.hasTacticsUnit && Matrix3x2.Invert(((Node)Object).WorldMatrix, out Matrix3x2 back)
+        && Vector2.Transform(point, back) is var at && s_WithHero.Contains(at.X, at.Y) && IsHeroOrPlace(at);
+
+    /// <summary>While a hero is dragged, places count first: the others who stand there are in nobody's way.</summary>
     void OnDragStarted()
     {
         m_IsDragged = true;

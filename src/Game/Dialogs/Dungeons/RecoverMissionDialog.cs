@@ -25,7 +25,7 @@ sealed class RecoverMissionDialog : BaseDialog
     {
         Show();
         m_OnHideCallback = callback;
-        m_MissionDataText.Text = UIHelper.SuitLightGround(question);
+        m_MissionDataText.Text = question;
     }
 
     void OnClickContinue() => Answer(true);

@@ -55,8 +55,7 @@ public sealed class MapControlListView : GuildEventTabGroup
             m_SiegeTime.Show(Sieges.GetNextSeasonStartTime(), format: static left => Localization.Format("siege_starts_in", UIHelper.TimeLeft(left)));
             return;
         }
-        m_MultiplyText.Text =
-            UIHelper.SuitLightGround(Localization.Format("current_damage_multiplier_step", "×" + SiegeLook.Factor(Sieges.GetCurrentDamageMultValue())));
+        m_MultiplyText.Text = Localization.Format("current_damage_multiplier_step", "×" + SiegeLook.Factor(Sieges.GetCurrentDamageMultValue()));
         m_SiegeTime.Show(Sieges.CurrentSiegeEnd, static () => Navigator.Tell("notify_siege_ended"),
             static left => Localization.Format("siege_map_update", UIHelper.TimeLeft(left)));
     }

@@ -75,6 +75,6 @@ public sealed class UnitInfoAbilityView : Behaviour
         m_Icon.SetupPicture(ability.Icon, ability.Frame);
         m_NameText.Text = ability.Name;
         m_LevelText.Text = Localization.Format("ability_lvl", level);
-        m_DescriptionText.Text = UIHelper.SuitLightGround(ability.Description);
+        m_DescriptionText.Text = ability.Description;
     }
 }

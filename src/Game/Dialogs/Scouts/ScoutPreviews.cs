@@ -33,7 +33,10 @@ sealed class MissionEnemyInfoDialogPreview : Preview
     static void Show(string unit)
     {
         SamplePlayer.Enter();
-        Dialog<MissionEnemyInfoDialog>().Show(UnitsDataStorage.Instance.GetById(FixedIds.Of(unit)));
+        string id = FixedIds.Of(unit);
+        SquadData squad = MissionsDataStorage.Instance.Records.SelectMany(static mission => mission.GetSquadsForDifficulty(MissionDifficulty.Normal) ?? [])
+            .SelectMany(static stage => stage ?? []).First(squad => squad.HeroId == id);
+        Dialog<MissionEnemyInfoDialog>().Show(UnitsDataStorage.Instance.GetById(id), new EnemyAhead(squad).Describe);
     }
 }
 

@@ -105,7 +105,7 @@ public sealed class SiegeInfoDialog : BaseDialog
         m_BossNameText.Text = Localization.Format("boss_defender", Localization.Get(boss.Name ?? ""));
         string now = Localization.Format("current_damage_multiplier_step", "×" + SiegeLook.FactorFor(Sieges.EpisodesUnderAttack));
         string all = Localization.Format("damage_multiplier_change_hint", [.. Rules.SiegeDamageScalings.Select(SiegeLook.Factor)]);
-        m_EpisodeDescText.Text = UIHelper.SuitLightGround($"{now}\n{all}");
+        m_EpisodeDescText.Text = $"{now}\n{all}";
         m_DescriptionScrollRect.ScrollPosition = 0;
     }
 

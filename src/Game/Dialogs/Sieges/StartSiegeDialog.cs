@@ -73,7 +73,7 @@ public sealed partial class StartSiegeDialog : BaseDialog
             Sieges.SetEpisodesUnderAttackAmount(reply.GetInt("damage_multiplier_step"));
             m_TotalDamageValue = reply.GetDouble("total_damage");
             m_GuildDamageDoneText.Text = UIHelper.FormatLongNumber(m_TotalDamageValue, 0);
-            m_HintText.Text = UIHelper.SuitLightGround(Hint());
+            m_HintText.Text = Hint();
             m_GuildContributionBack.Alpha = 1;
             OnClickTab(0);
         }, error => SiegeErrors.Leave(error, this));

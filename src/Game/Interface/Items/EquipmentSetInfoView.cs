@@ -9,7 +9,6 @@ public sealed class EquipmentSetInfoView : Behaviour
     [FromLayout] Label m_SetBonusesText = null!;
     [FromLayout] AttributeLine[] m_SetAttributesBonus = null!;
     [FromLayout] Label m_BonusAbilityDescription = null!;
-    [FromLayout] bool m_OnDark;
 
     public void SetBonusInfo(EquipmentSetData setData)
     {
@@ -44,7 +43,7 @@ public sealed class EquipmentSetInfoView : Behaviour
             m_SetAttributesBonus[i].Show(type, "+" + share.ToString("0.##%", Localization.Habits));
         }
         string bonus = setData.BonusAbility is { } ability ? AbilityTextParser.ParseDescription(ability, null, false) : "";
-        m_BonusAbilityDescription.Text = m_OnDark ? bonus : UIHelper.SuitLightGround(bonus);
+        m_BonusAbilityDescription.Text = bonus;
         m_BonusAbilityDescription.SetActive(setData.BonusAbility is not null);
     }
 }

@@ -39,6 +39,9 @@ public readonly record struct Cost
         _ => null,
     };
 
+    /// <summary>Everybody knows gold and crystals, which have none here; of a material only a small picture stands beside the amount.</summary>
+    public string? MaterialName => m_Material?.GetFullName();
+
     public int Owned => m_Kind switch
     {
         Kind.Gold => PlayerProfile.Instance.Gold,

@@ -44,6 +44,7 @@ public sealed partial class PriceButton : BehaviourOn<Button>
             m_Prices[i].SetActive(i < m_Costs.Count);
             if (i < m_Costs.Count) (m_Prices[i].Icon, m_Prices[i].Text) = (m_Costs[i].Icon, UIHelper.FormatLongNumber(m_Costs[i].Amount));
         }
+        Home.Tip = m_Costs.Find(static cost => cost.MaterialName is not null).MaterialName;
         CompareWithMeans();
     }
 
