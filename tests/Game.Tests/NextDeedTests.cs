@@ -122,4 +122,27 @@ public sealed class NextDeedTests : GameTest
         Assert.All(stops, x => Assert.True(MathF.Abs(x - giant.WorldBox.MidX) > 120, $"{x} lies behind the giant at {giant.WorldBox.MidX}"));
         Assert.All(stops.Zip(stops.Skip(1)), static pair => Assert.True(pair.Second - pair.First > 40, $"{pair} lie on each other"));
     }
+
+    /// <summary>Whoever is not shown would surprise a player who has chosen his squad by those whom he sees.</summary>
+    [Fact]
+    public void Nobody_who_waits_in_a_mission_is_left_out()
+    {
+        Preview.Play(Preview.Find("CampaignMissionDialog/usual")!, Host);
+        SceneObject page = UIManager.Instance!.GetDialog<CampaignMissionDialog>()!.Object;
+        MissionStory story = page.GetInChildren<MissionStory>()!;
+        FigureView[] figures = [.. Shown<FigureView>([page]).First(static view => view.Name == "Enemies").Parent!.Children.OfType<FigureView>()];
+        List<string> hidden = [];
+        foreach (MissionData mission in MissionsDataStorage.Instance.Records.Where(static mission => mission.GetMissionNumber() > 0))
+            for (MissionDifficulty difficulty = MissionDifficulty.Normal; difficulty < MissionDifficulty.Count; difficulty++)
+            {
+                List<SquadData>[] stages = [.. mission.GetSquadsForDifficulty(difficulty).OfType<List<SquadData>>()];
+                if (stages.Length == 0) continue;
+                story.Show(mission, difficulty);
+                CampaignMissionDialog.ShowEnemies(figures, stages[^1], 1);
+                int kinds = stages.SelectMany(static stage => stage).DistinctBy(static squad => squad.HeroId).Count();
+                if (Shown<Portrait>([story.Object]).Count() != kinds || figures.Count(static figure => figure.ActiveSelf) != stages[^1].Count)
+                    hidden.Add($"{difficulty} {mission.GetMissionNumber()}");
+            }
+        Assert.Equal([], hidden);
+    }
 }
