@@ -115,6 +115,9 @@ public sealed class NetworkRequestObject(NetworkRequest call, int seq, string? h
                 return;
             }
         }
+        // Whoever has asked gets his answer alone.
+        JsonNode? rules = null;
+        if (HasSeq()) reply?.Remove("meta", out rules);
         IsAnswered = true;
         RequestsManager.Booking = call;
         try
@@ -124,7 +127,7 @@ public sealed class NetworkRequestObject(NetworkRequest call, int seq, string? h
             else if (call.m_CallbackResponseJsonWithTime is { } timed) timed(reply!, attempt.ExecutionTime);
             else call.m_CallbackResponseJson?.Invoke(reply!);
             if (m_IsDropped) return;
-            if (HasSeq()) CompareBalance(reply?["meta"] as JsonObject);
+            CompareBalance(rules as JsonObject);
             IsDone = true;
             if (HasSeq() && reply is not null) RequestsManager.TellBooked(call, reply);
         }
