@@ -186,7 +186,7 @@ public sealed class NetworkRequestObject(NetworkRequest call, int seq, string? h
         error.SetFailedRequest(attempt, seq, canBeSentAgain: !IsAnswered);
         // A signed call that never arrived leaves a gap in the numbers, and the server refuses the next one: whoever has dealt
         // with the failure, it must be sent again.
-        bool isCounted = !HasSeq() || attempt.Status == NetworkRequestStatus.FinishedSuccess || !error.MayPass;
+        bool isCounted = !HasSeq() || IsAnswered || !error.MayPass;
         if (IsHandled(error) && isCounted) IsDone = true;
         else Error = error;
     }
