@@ -251,11 +251,11 @@ public class RequestsTests : TestGame
     }
 
     /// <summary>A dialog tells of the failure and goes on; the line may not, or the next number would be one too high.</summary>
-    [Fact]
-    public async Task A_signed_call_that_never_arrived_is_sent_again_even_if_somebody_has_dealt_with_its_failure()
+    [Theory, InlineData(0, ""), InlineData(200, "<html>Log in to this network</html>")]
+    public async Task A_signed_call_that_never_arrived_is_sent_again_even_if_somebody_has_dealt_with_its_failure(int status, string text)
     {
         RequestsGlobalSettings.Update(new() { ["max_repeats"] = 0 });
-        m_Server.Answers("/action", (0, ""), (200, """{"n":1}"""), (400, """{"code":11403}"""), (200, """{"n":2}"""));
+        m_Server.Answers("/action", (status, text), (200, """{"n":1}"""), (400, """{"code":11403}"""), (200, """{"n":2}"""));
         int dealtWith = 0;
         Act("lost", _ => ++dealtWith > 0);
         Act("refused", _ => ++dealtWith > 0);

@@ -98,6 +98,9 @@ public class LineTests
         Assert.Equal(ErrorCode.OtherBalance, (int)(await client.Profile("&hash=" + Core.Helper.CalculateMD5(balance + " ")))["code"]!);
         string texts = Unpack(await client.Download($"{export["static"]}/texts_en-{version}.json.zip"));
         Assert.True(Core.TextsFile.Parse(texts, "texts").Count > 20);
+        // A game that was open when the server got new rules learns of them by its next action.
+        await client.Act("NOTIFICATIONS.LIST");
+        Assert.Equal(version, $"{client.Rules?["version"]}-{client.Rules?["revision"]}");
     }
 
     static string Unpack(byte[] file) => new StreamReader(new ZLibStream(new MemoryStream(file), CompressionMode.Decompress)).ReadToEnd();

@@ -65,6 +65,9 @@ public sealed class TestClient(TestServer server) : IDisposable
     public string PlayerId = "";
     public int Sequence;
 
+    /// <summary>By which rules the server has answered the latest action.</summary>
+    public JsonObject? Rules { get; private set; }
+
     string Url(string path) => server.Server.Address + path;
 
     public static async Task<TestClient> LogIn(TestServer server, string identity = "")
@@ -102,7 +105,9 @@ public sealed class TestClient(TestServer server) : IDisposable
     {
         JsonObject envelope = new() { ["meta"] = new JsonObject { ["token"] = Token }, ["type"] = type };
         if (payload is not null) envelope["payload"] = payload;
-        return await Read(await SendRaw(envelope.ToJsonString(), sequence, signature));
+        JsonObject reply = await Read(await SendRaw(envelope.ToJsonString(), sequence, signature));
+        if (reply.Remove("meta", out JsonNode? rules)) Rules = rules!.AsObject();
+        return reply;
     }
 
     public async Task<HttpResponseMessage> SendRaw(string body, int sequence, string? signature = null)

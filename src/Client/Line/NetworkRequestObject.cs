@@ -115,6 +115,9 @@ public sealed class NetworkRequestObject(NetworkRequest call, int seq, string? h
                 return;
             }
         }
+        // Whoever has asked gets his answer alone.
+        JsonNode? rules = null;
+        if (HasSeq()) reply?.Remove("meta", out rules);
         IsAnswered = true;
         RequestsManager.Booking = call;
         try
@@ -124,7 +127,7 @@ public sealed class NetworkRequestObject(NetworkRequest call, int seq, string? h
             else if (call.m_CallbackResponseJsonWithTime is { } timed) timed(reply!, attempt.ExecutionTime);
             else call.m_CallbackResponseJson?.Invoke(reply!);
             if (m_IsDropped) return;
-            if (HasSeq()) CompareBalance(reply?["meta"] as JsonObject);
+            CompareBalance(rules as JsonObject);
             IsDone = true;
             if (HasSeq() && reply is not null) RequestsManager.TellBooked(call, reply);
         }
@@ -183,7 +186,7 @@ public sealed class NetworkRequestObject(NetworkRequest call, int seq, string? h
         error.SetFailedRequest(attempt, seq, canBeSentAgain: !IsAnswered);
         // A signed call that never arrived leaves a gap in the numbers, and the server refuses the next one: whoever has dealt
         // with the failure, it must be sent again.
-        bool isCounted = !HasSeq() || attempt.Status == NetworkRequestStatus.FinishedSuccess || !error.MayPass;
+        bool isCounted = !HasSeq() || IsAnswered || !error.MayPass;
         if (IsHandled(error) && isCounted) IsDone = true;
         else Error = error;
     }

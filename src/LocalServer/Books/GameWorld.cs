@@ -1,4 +1,5 @@
 using System.Data.Common;
+using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
@@ -130,7 +131,10 @@ public sealed class GameWorld : IDisposable
             {
                 PlayerState player = Player(playerId);
                 ActionContext context = new(this, player, request.Envelope.Payload);
-                return Answer(Reply.Json(context.Run(request.Envelope.Type)));
+                JsonObject told = context.Run(request.Envelope.Type);
+                // Whoever was in the game when the server got new rules plays by the old ones until he hears of it.
+                told["meta"] = Archives.Name();
+                return Answer(Reply.Json(told));
             });
         }
         catch (RefusedException refusal)

@@ -39,11 +39,16 @@ sealed class Archives
         return packed.ToArray();
     }
 
-    /// <summary>Which balance counts now, and where it lies.</summary>
+    /// <summary>Which balance counts now.</summary>
+    public JsonObject Name() => new() { ["version"] = m_Version, ["revision"] = m_Revision };
+
+    /// <summary>It, and where it lies.</summary>
     public Reply Export(GameWorld world, Visitor visitor, string? token, string address)
     {
         world.Transact(() => world.Logins.Require(visitor, token));
-        return Reply.Json(new JsonObject { ["version"] = m_Version, ["revision"] = m_Revision, ["static"] = address + "/static/balance" });
+        JsonObject told = Name();
+        told["static"] = address + "/static/balance";
+        return Reply.Json(told);
     }
 
     /// <summary>A client that plays by another balance would reckon differently. It may also not say by which.</summary>
