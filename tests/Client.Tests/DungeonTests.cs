@@ -62,6 +62,18 @@ public sealed class DungeonTests : PlayerTest
             Line.Sent.Where(static call => call.StartsWith("DUNGEONS")));
     }
 
+    /// <summary>Others open, and the game may have stood open all night.</summary>
+    [Fact]
+    public void Their_mark_stays_away_until_the_next_day()
+    {
+        UINotificationsManager badges = UINotificationsManager.Instance;
+        Assert.True(badges.NeedShowDungeonNotification());
+        badges.MarkDungeonsShown();
+        Assert.False(badges.NeedShowDungeonNotification());
+        Clock.Advance(TimeSpan.FromDays(2));
+        Assert.True(badges.NeedShowDungeonNotification());
+    }
+
     public static TheoryData<string, Action, string, bool> Changes => new()
     {
         { "nothing", static () => { }, "t", true },

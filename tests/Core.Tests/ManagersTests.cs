@@ -21,8 +21,7 @@ public class ManagersTests : TestGame
     {
         Assert.Same(First.Instance, First.Instance);
         Assert.NotNull(Second.Instance);
-        AggregateException failures = Assert.Throws<AggregateException>(GenericGameManager.Instance.ResetAll);
-        Assert.Contains("First", failures.InnerExceptions[0].Message);
+        GenericGameManager.Instance.ResetAll();
         Assert.Equal(["second"], s_Resets);
     }
 

@@ -1,3 +1,4 @@
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -143,5 +144,33 @@ public sealed class BackMusicTests : IDisposable
             m_Host.Run();
             return next.Get<AudioSource>() is { IsPlaying: true };
         }, TimeSpan.FromSeconds(60)), "No music after a minute");
+    }
+
+    [Theory, InlineData(true, 100, true), InlineData(false, 100, false), InlineData(true, 0, false)]
+    public void Castle_music_makes_way_only_for_a_fanfare_that_is_heard(bool isOn, int volume, bool makesWay)
+    {
+        Func<string, string> resolve = Audio.Resolve;
+        Audio.Resolve = static _ => "button";
+        try
+        {
+            SamplePlayer.Enter();
+            if (!isOn) LocalGameState.ToggleSoundsEnabled();
+            Volumes.Sounds = volume;
+            SceneMusic.PlayCastle();
+            AudioSource source = null!;
+            Assert.True(SpinWait.SpinUntil(() =>
+            {
+                m_Host.Run();
+                return SceneObjects.FindAll<AudioSource>().Find(static source => source.IsPlaying) is { } found && (source = found) is not null;
+            }, TimeSpan.FromSeconds(60)), "No music after a minute");
+            PlayerProfile.Instance.PlayerHeroes.Values.First(static hero => !hero.IsMaxRank()).UpRank();
+            m_Host.Run(0.9);
+            Assert.Equal(makesWay, source.Volume < 0.5f);
+        }
+        finally
+        {
+            Audio.Resolve = resolve;
+            Volumes.Sounds = 100;
+        }
     }
 }

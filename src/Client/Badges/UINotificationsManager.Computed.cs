@@ -7,7 +7,9 @@ public sealed partial class UINotificationsManager
     public static event Action? OnNewHeroCanRankUp;
     public static event Action? OnReferralNotificationUpdated;
 
-    bool m_DungeonsWasShown, m_HasReferralReward;
+    /// <summary>The player has looked at the dungeons of this day.</summary>
+    DateTime m_DungeonsShownUntil;
+    bool m_HasReferralReward;
 
     static PlayerProfile Player => PlayerProfile.Instance;
 
@@ -30,11 +32,11 @@ public sealed partial class UINotificationsManager
 
     public bool HasGrindNotification() => Player.IdleGrindInfo.CanCollectMaxRewards();
 
-    public bool NeedShowDungeonNotification() => !m_DungeonsWasShown && CanEnterAnyDungeon();
+    public bool NeedShowDungeonNotification() => ServerTime.UtcNow >= m_DungeonsShownUntil && CanEnterAnyDungeon();
 
     public void MarkDungeonsShown()
     {
-        m_DungeonsWasShown = true;
+        m_DungeonsShownUntil = DungeonsManager.Instance.NextRefreshTime;
         OnDungeonsWasShown.RaiseSafely();
     }
 

@@ -20,7 +20,7 @@ public sealed partial class UINotificationsManager : Singleton<UINotificationsMa
 
     public void Reset()
     {
-        m_DungeonsWasShown = m_HasReferralReward = false;
+        (m_DungeonsShownUntil, m_HasReferralReward) = (default, false);
         foreach (UINotifications kind in m_UINotifications) kind.Reset();
     }
 

@@ -11,16 +11,12 @@ public sealed class GenericGameManager
 
     public void AddManager(IGameManager manager) => m_Managers.Add(manager);
 
-    /// <summary>In the order of registration. A failing manager must not leave the others with the previous player's data.</summary>
+    /// <summary>
+    /// In the order of registration. One that fails keeps neither the others from forgetting the previous player nor the game from beginning anew.
+    /// </summary>
     public void ResetAll()
     {
         m_Managers.RemoveAll(manager => manager is Behaviour { IsDestroyed: true });
-        List<Exception> failures = [];
-        for (int i = 0; i < m_Managers.Count; i++)
-        {
-            try { m_Managers[i].Reset(); }
-            catch (Exception exception) { failures.Add(new InvalidOperationException($"{m_Managers[i].GetType().Name} could not be reset", exception)); }
-        }
-        if (failures.Count > 0) throw new AggregateException(failures);
+        for (int i = 0; i < m_Managers.Count; i++) FrameLoop.Guard(m_Managers[i].Reset, $"Resetting {m_Managers[i].GetType().Name}");
     }
 }

@@ -15,7 +15,7 @@ sealed class Books
     static readonly HashSet<string> s_Local =
     [
         // Switches and marks of this run.
-        "HasLoggedIn", "WasLevelUpped", "m_IsBattleSpeedUpped", "m_IsAutoBattleOn", "IsChanged", "IsFresh", "m_ShownNotifications", "m_DungeonsWasShown",
+        "HasLoggedIn", "WasLevelUpped", "m_IsBattleSpeedUpped", "m_IsAutoBattleOn", "IsChanged", "IsFresh", "m_ShownNotifications", "m_DungeonsShownUntil",
         // When and what was posted last is forgotten with each start.
         "LastPostedHeroesPowerTime", "m_LastPostedHeroesPower",
         // Of the scene object that a manager lives on.

@@ -87,5 +87,9 @@ sealed class SceneMusic(string scene, BackMusic music) : Behaviour
 
     void OnRankChanged(UnitInfo _) => StepAside("Sounds/UI/sfx_rankup");
 
-    void StepAside(string fanfare) => music.Pause(Math.Max(0, SoundController.GetSoundLength(fanfare) - Overlap));
+    /// <summary>Whoever wants to hear nothing but music hears it all the time.</summary>
+    void StepAside(string fanfare)
+    {
+        if (SoundController.IsHeard) music.Pause(Math.Max(0, SoundController.GetSoundLength(fanfare) - Overlap));
+    }
 }

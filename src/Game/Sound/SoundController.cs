@@ -9,6 +9,8 @@ sealed class SoundController : Behaviour
 
     public static SoundController? Instance { get; private set; }
 
+    public static bool IsHeard => LocalGameState.IsSoundsEnabled && Volumes.Sounds > 0;
+
     AudioSource m_AudioSource = null!;
 
     public static void Create() => new SceneObject("sounds") { OutlivesScene = true }.Add(new SoundController());
