@@ -81,7 +81,8 @@ public sealed class BattleSceneTests : BattleTest
     [Fact]
     public void Who_sleeps_between_two_stages_misses_nothing_of_the_next_one()
     {
-        BattleStart.Open(new TestBattle(new DungeonMissionConfig(DungeonsDataStorage.Instance.Records.First().Levels[0], 1), TestArmies.Find("strong")!, true, 7));
+        DungeonMissionData level = DungeonsDataStorage.Instance.Records.First().Levels[0];
+        BattleStart.Open(new TestBattle(new DungeonMissionConfig(level, 1), TestArmies.Find("strong")!, true, 7));
         Reach(BattleState.StageInProgress);
         FrameLoop.Pause(true);
         Assert.True(Host.RunUntil(static () => State == BattleState.StagePrepareToStart, 60));
