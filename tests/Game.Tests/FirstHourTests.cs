@@ -43,8 +43,9 @@ public sealed class FirstHourTests : GameTest
     static TutorialManager Lesson => TutorialManager.Instance;
     static TutorialStepBase? Step => Lesson.GetActiveStage()?.GetActiveStep();
 
-    [Fact, Slow]
-    public void Whoever_follows_the_hand_is_soon_free_to_go()
+    /// <summary>From the first start until the first lessons are over.</summary>
+    /// <param name="goOn">what the player does next; gets the seconds since his first battle began</param>
+    void Learn(Action<double> goOn)
     {
         GameStart.ChooseServer(null);
         GameStart.Open();
@@ -54,14 +55,23 @@ public sealed class FirstHourTests : GameTest
         {
             Assert.True(GameTime.Time - begun < FreeToGo,
                 $"stage {Lesson.GetGroupProgress(Start)} doesn't end: {Step}, {UIManager.Instance?.GetTopDialog()} {string.Join("|", Complaints)}");
-            if (TutorialPage.Instance.IsActive()) m_Reached.TryAdd("command", GameTime.Time - begun);
-            if (Lesson.GetGroupProgress(Start) == 1) m_Reached.TryAdd("victory", GameTime.Time - begun);
-            DoAsTold();
+            goOn(GameTime.Time - begun);
         }
+        Assert.DoesNotContain(Complaints, static complaint => complaint.Contains("lesson", StringComparison.OrdinalIgnoreCase));
+    }
+
+    [Fact, Slow]
+    public void Whoever_follows_the_hand_is_soon_free_to_go()
+    {
+        Learn(seconds =>
+        {
+            if (TutorialPage.Instance.IsActive()) m_Reached.TryAdd("command", seconds);
+            if (Lesson.GetGroupProgress(Start) == 1) m_Reached.TryAdd("victory", seconds);
+            DoAsTold();
+        });
         Assert.InRange(m_Asked[AfterThirdMission..].Sum(static stage => stage.Count), 1, MostPressesWithoutFight);
         Assert.InRange(m_Reached["command"], 1, FirstCommand);
         Assert.InRange(m_Reached["victory"], 1, FirstVictory);
-        Assert.DoesNotContain(Complaints, static complaint => complaint.Contains("lesson", StringComparison.OrdinalIgnoreCase));
 
         // The server has counted as many stages as the player has seen.
         int? counted = null;
@@ -75,21 +85,14 @@ public sealed class FirstHourTests : GameTest
     [Fact, Slow]
     public void Whoever_has_no_mouse_learns_the_same()
     {
-        GameStart.ChooseServer(null);
-        GameStart.Open();
-        Assert.True(FrameLoop.RunUntil(static () => Scenes.ActiveName == SceneNames.Battle, s_Patience), "a new player doesn't begin in a battle");
-        double begun = GameTime.Time;
-        while (!Lesson.IsTutorialCompleted(Start))
+        Learn(_ =>
         {
-            Assert.True(GameTime.Time - begun < FreeToGo,
-                $"stage {Lesson.GetGroupProgress(Start)} doesn't end: {Step}, {UIManager.Instance?.GetTopDialog()} {string.Join("|", Complaints)}");
             if (RequestsManager.Instance.HasAnyOrderedRequests())
                 FrameLoop.RunUntil(static () => !RequestsManager.Instance.HasAnyOrderedRequests(), s_Patience);
             // He waits where he is free, until the hand shows him the way.
             if (UIManager.Instance?.FindWayOn() is not null || UIManager.Instance?.IsAnyDialogShown() == true && Step is not FreeStep) Key(Engine.Key.Enter);
             Host.Run(0.3);
-        }
-        Assert.DoesNotContain(Complaints, static complaint => complaint.Contains("lesson", StringComparison.OrdinalIgnoreCase));
+        });
     }
 
     void Key(Key key)

@@ -53,6 +53,8 @@ public abstract class GameTest : IDisposable
     {
         Log.Written -= Hear;
         ScriptedLine.End();
+        // The scripted server stands there, and what only some builds bring along.
+        GameConfig.Instance = new GameConfig();
         // An action without an answer would show its error in the next test.
         RequestsManager.Instance.StopAndReset();
         CriticalErrorPanel.LastActiveError = null;

@@ -2,7 +2,6 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using Tyrmoria.Balance;
 using Tyrmoria.Battle;
-using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
 
@@ -28,7 +27,6 @@ public sealed class MissingArtTests : GameTest
     [Fact]
     public void Stand_ins_fight_to_the_end_and_each_is_told_once()
     {
-        ScriptedLine.Use(("MAP.MISSION.END", static _ => []));
         BattleStart.Open(TestBattle.OfCampaign("6-1", "strong", 7));
         Contexts battle = UIManager.Instance!.BattleContexts!;
         bool isAnswered = false;

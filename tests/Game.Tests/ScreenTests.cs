@@ -18,8 +18,6 @@ public sealed partial class ScreenTests : GameTest
     {
         if (Localization.FindLanguage(Environment.GetEnvironmentVariable("GAME_LANGUAGE")) is { } language)
             Localization.SetActiveLanguage(language, save: false);
-        // A preview may have shown what a build brings along.
-        GameConfig.Instance = GameConfig.Instance with { m_SupportEmail = null, m_Community = [] };
     }
 
     public override void Dispose()
@@ -73,7 +71,7 @@ public sealed partial class ScreenTests : GameTest
             // A third higher for the same width.
             Screen.Resize(800, 600);
             Host.Run(0.1);
-            faults.AddRange(CutTexts().Concat(CrowdedTexts()).Select(static text => $"In a window of 4 to 3: {text}"));
+            faults.AddRange(CutTexts().Concat(CrowdedTexts()).Concat(TinyTexts()).Select(static text => $"In a window of 4 to 3: {text}"));
             Screen.Resize((int)Measures.ScreenWidth, (int)Measures.ScreenHeight);
             Host.Run(0.1);
         }
@@ -295,6 +293,30 @@ public sealed partial class ScreenTests : GameTest
     static IEnumerable<string> CutTexts() =>
         Shown<Label>().Where(static label => label is { Text.Length: > 0, Alpha: > 0, IsCut: true } && label.Text != Localization.Get("showroom_too_long"))
             .Select(static label => $"{label} is cut: {label.Text}");
+
+    /// <summary>
+    /// In a small window, which shows less, not smaller letters. Not asked of what is still growing, of names that players have made of one long word,
+    /// of the showroom, which tries out what doesn't fit, and of longer languages, whose words become smaller before they are cut.
+    /// </summary>
+    IEnumerable<string> TinyTexts()
+    {
+        const float Capital = 0.71f, Usual = 20, LeastPixels = 8.8f, LeastOfTooLong = 7.8f, Pressed = 0.9f;
+        if (Localization.Instance.ActiveLanguage != GameLanguage.English || UIManager.Instance!.GetTopDialog() is ShowroomDialog or PiecesDialog
+            || !Found().Any()) return [];
+        Host.Run(2);
+        return Found();
+
+        static IEnumerable<string> Found()
+        {
+            foreach (Label label in Shown<Label>().Where(static label => label is { Text.Length: > 0, Markup: true }))
+            {
+                if (SheetOf(label) is null || !IsWhollySeen(label)) continue;
+                float size = label.DrawnSize, scale = label.WorldBox.Height / label.Size.Y,
+                    pixels = size * Capital * Interface.Scale * (scale is > Pressed and < 1 ? 1 : scale);
+                if (pixels < (size < Usual ? LeastOfTooLong : LeastPixels)) yield return $"{label} has capitals of {pixels:0.0} pixels: {label.Text}";
+            }
+        }
+    }
 
     /// <summary>Words that lie on other words, or reach the edge of the plate on which they stand.</summary>
     static IEnumerable<string> CrowdedTexts()

@@ -127,6 +127,45 @@ public sealed class TacticsScreenTests : BattleTest
         Assert.Contains(Shown<Label>(), label => label.Text.Contains(words) && label.Tone == tone);
     }
 
+    /// <summary>The campaign's page, the line-up, and the line-up after a detour: the same squad in the same places has one chance.</summary>
+    [Fact]
+    public void The_chances_are_those_of_the_squad_as_it_stands()
+    {
+        SamplePlayer.Enter();
+        Preview.Play(new("before mission 28", static () =>
+        {
+            CampaignMissionDialogPreview.Win(SamplePlayer.Enter(), 27);
+            LocalGameState.UpdateChosenCampaignDifficulty(MissionDifficulty.Normal);
+            UIManager.Instance!.GetDialog<CampaignMissionDialog>()!.Show();
+        }, 0.1f), Host);
+        (string, string?) onPage = Known();
+
+        FrameLoop.Reset();
+        Preview.Play(Preview.Find("Tactics/even")!, Host);
+        Reach(BattleState.TacticsSetup);
+        Assert.Equal(onPage, Known());
+
+        PlayerArmyInfo army = PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!;
+        PlayerSquadInfo moved = army.m_Squads[0];
+        int before = moved.m_SquadIndex, free = Enumerable.Range(0, 9).First(cell => !army.m_Squads.Exists(squad => squad.m_SquadIndex == cell));
+        foreach (int cell in (int[])[free, before])
+        {
+            army.ChangeSquadIndex(moved.GetPlayerDataId()!, cell);
+            Host.Run();
+            Assert.Equal(Localization.Get("outlook_unknown"), OutlookLabel.Text);
+        }
+        army.m_Squads.Reverse();
+        Assert.Equal(onPage, Known());
+
+        (string, string?) Known()
+        {
+            Assert.True(Host.RunUntil(() => OutlookLabel.Text != Localization.Get("outlook_unknown"), 60), "the chances never become known");
+            return (OutlookLabel.Text, OutlookLabel.Tone);
+        }
+    }
+
+    static Label OutlookLabel => Shown<Label>().Single(static label => label.Name == "Outlook");
+
     /// <summary>Green beside a larger number, or red beside a smaller one, looks like a fault: then only the words have a colour.</summary>
     [Theory]
     [InlineData(10, 900, 1000, "green", null), InlineData(10, 1000, 900, "green",

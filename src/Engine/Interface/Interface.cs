@@ -21,6 +21,11 @@ public sealed class Interface : IStageLayer
     /// <summary>Pixels of the screen for one unit of the 1280x720 picture. Nothing gets narrower than it was drawn.</summary>
     public static float Scale { get; private set; } = 1;
 
+    /// <summary>Such a window shows less, and no smaller letters: whatever can be spared listens to <see cref="Screen.Resized"/> and stays away.</summary>
+    public static bool IsSmall => Scale < LeastRoomyScale;
+
+    const float LeastRoomyScale = 0.75f;
+
     /// <summary>The window in units: 1280 by 720, or more in one direction.</summary>
     public static Vector2 Size => new(Screen.Width / Scale, Screen.Height / Scale);
 
@@ -51,6 +56,7 @@ public sealed class Interface : IStageLayer
     {
         Scale = MathF.Min(Measures.LargestScale, MathF.Min(Screen.Width / Measures.ScreenWidth, Screen.Height / Measures.ScreenHeight));
         ArtLibrary.Shared.PixelScale = Scale;
+        Label.FitWindow(Scale);
         foreach (Canvas sheet in s_Sheets) sheet.InvalidateLayout();
     }
 

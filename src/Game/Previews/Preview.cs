@@ -84,6 +84,8 @@ abstract class Preview
         GenericGameManager.Instance.ResetAll();
         // What the player's news ask by the way gets its answer. A screen with calls of its own says what comes back.
         ScriptedLine.Use();
+        // Only some builds name pages of their own.
+        GameConfig.Instance = GameConfig.Instance with { m_SupportEmail = null, m_PolicyUrl = null, m_Community = [] };
         BattleControllerBehaviour.Host = new QuietBattleHost();
         Node scene = new("scene");
         scene.Add(new UIManager(scene));

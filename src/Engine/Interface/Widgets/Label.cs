@@ -17,6 +17,9 @@ public class Label(string name = "", SceneObject? parent = null) : Widget(name, 
 {
     const float LeastSize = 16;
 
+    /// <summary>In a small window no text is lower than this many pixels, or than the units that every layout has room for.</summary>
+    const float LeastPixels = 12.5f, MostForLegibility = 20;
+
     readonly TypesetText m_Drawn = new();
     Typesetter? m_Set;
     TextRoom m_Room;
@@ -62,7 +65,22 @@ public class Label(string name = "", SceneObject? parent = null) : Widget(name, 
 
     protected internal override float GivesWay => Lines > 1 ? 0.7f : 0.5f;
 
-    float FullSize => FontSize ?? Theme.TextStyle(Style).Size;
+    float FullSize => MathF.Max(FontSize ?? Theme.TextStyle(Style).Size, s_LeastFullSize);
+
+    /// <summary>A small window shows less, not smaller letters.</summary>
+    static float s_LeastFullSize;
+
+    /// <param name="scale">pixels of the window for one unit</param>
+    internal static void FitWindow(float scale)
+    {
+        float least = scale < 1 ? MathF.Min(MostForLegibility, MathF.Round(LeastPixels / scale)) : 0;
+        if (least == s_LeastFullSize) return;
+        s_LeastFullSize = least;
+        foreach (SceneObject root in SceneObjects.Roots) WriteAnew(root);
+    }
+
+    /// <summary>How high its letters are drawn, after it has shrunk to its room, in its own units.</summary>
+    public float DrawnSize { get { LayoutNow(); return Fit(Size.X).Size; } }
 
     Typesetter Set => m_Set ??= new Typesetter(Written());
 

@@ -11,8 +11,8 @@ static class FightForecast
 {
     const int Fights = 10;
 
-    /// <summary>A step takes about 0.01 ms. The Arena's list looks ahead at five fights at once.</summary>
-    const int StepsEachFrame = 200, StepsInLists = 60;
+    /// <summary>A step takes about 0.01 ms. Pages have enough to do while they open, and the Arena's list looks ahead at five fights at once.</summary>
+    internal const int StepsEachFrame = 200, StepsOnPages = 60;
     const float StepSeconds = 1f / 30;
 
     /// <summary>Lessons have no Auto. Who still learns to press portraits loses heroes whom it would have kept, and "losing 0" would look like a lie.</summary>
@@ -20,12 +20,13 @@ static class FightForecast
 
     public static IEnumerator Run(PvpOpponentInfo opponent, IEnumerable<PlayerSquadInfo> army, Action<Outlook> tell) =>
         Run(new PvPMissionConfig(opponent, GameData.Instance.PvPData.PvpBattleTimeLimit, PvpBattleType.Default),
-            army, outlook => tell(outlook with { IsArena = true }), StepsInLists);
+            army, outlook => tell(outlook with { IsArena = true }), StepsOnPages);
 
     /// <param name="tell">what becomes of the player</param>
     public static IEnumerator Run(IMissionConfig mission, IEnumerable<PlayerSquadInfo> army, Action<Outlook> tell, int stepsEachFrame = StepsEachFrame)
     {
-        PlayerSquadInfo[] squads = [.. army];
+        // Whoever was chosen first would act first: the same squad in the same places has one chance, however it came about.
+        PlayerSquadInfo[] squads = [.. army.OrderBy(static squad => squad.m_SquadIndex)];
         int won = 0, steps = 0;
         double fallen = 0;
         for (ulong seed = 1; seed <= Fights; seed++)

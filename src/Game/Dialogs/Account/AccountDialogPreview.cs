@@ -68,6 +68,12 @@ sealed class GameSettingsDialogPreview : Preview
     protected override void Describe()
     {
         Add("game", static () => AccountDialogPreview.Open<GameSettingsDialog>());
+        Add("with pages", static () =>
+        {
+            CommunityDialogPreview.NamePages(2);
+            GameConfig.Instance = GameConfig.Instance with { m_SupportEmail = "help@example.org", m_PolicyUrl = "https://example.org" };
+            AccountDialogPreview.Open<GameSettingsDialog>();
+        });
         Add("reminders", static () => AccountDialogPreview.Open<GameSettingsDialog>().OnTabSelect(1));
     }
 }

@@ -46,11 +46,17 @@ sealed class CommunityDialogPreview : Preview
 
     static void Show(int pages)
     {
+        NamePages(pages);
+        Dialog<CommunityDialog>().Show();
+    }
+
+    /// <summary>As some builds do.</summary>
+    public static void NamePages(int pages)
+    {
         string[] names = ["Discord", "Reddit", "YouTube", "Facebook", "VK"];
         GameConfig.Instance = GameConfig.Instance with
         {
             m_Community = [.. names.Take(pages).Select(static name => new CommunityPage(name, "https://example.org"))]
         };
-        Dialog<CommunityDialog>().Show();
     }
 }

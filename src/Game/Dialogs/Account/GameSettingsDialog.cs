@@ -23,6 +23,7 @@ public sealed partial class GameSettingsDialog : BaseDialog
     [FromLayout] LanguagePopUpDialog m_LanguagePopUp = null!;
     [FromLayout] Widget m_AccountsRow = null!;
     [FromLayout] Widget m_FriendsRow = null!;
+    [FromLayout] Widget m_Links = null!;
     [FromLayout] Widget m_BugReportButton = null!;
     [FromLayout] Widget m_PolicyButton = null!;
     [FromLayout] Widget m_CommunityButton = null!;
@@ -56,6 +57,7 @@ public sealed partial class GameSettingsDialog : BaseDialog
         m_BugReportButton.SetActive(GameConfig.Instance.GetSupportEmail() is { Length: > 0 });
         m_PolicyButton.SetActive(GameData.Instance.Global.PolicyUrl is { Length: > 0 });
         m_CommunityButton.SetActive(CommunityDialog.IsUseful);
+        m_Links.SetActive(m_BugReportButton.ActiveSelf || m_PolicyButton.ActiveSelf || m_CommunityButton.ActiveSelf);
         m_FriendsRow.SetActive(!Whereabouts.IsLedByBuild);
         for (int i = 0; i < m_Views.Length; i++) m_Tabs[i].SetActive(m_Views[i].IsUseful);
         OnTabSelect(0);

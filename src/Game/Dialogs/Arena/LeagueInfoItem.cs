@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.Game;
 
 /// <summary>A division or one of the first places: what it takes and what it pays, each day and at the end.</summary>
-sealed class LeagueInfoItem : ListCell
+sealed partial class LeagueInfoItem : ListCell
 {
     [FromLayout] Card m_Card = null!;
     [FromLayout] Label m_Title = null!;
@@ -31,7 +31,7 @@ sealed class LeagueInfoItem : ListCell
         m_PlayerAvatar.Object.SetActive(leader is not null);
         m_PlayerName.SetActive(leader is not null);
         m_PlayerGuild.Text = leader?.Get<string>("player_guild") ?? "";
-        m_PlayerGuild.SetActive(m_PlayerGuild.Text.Length > 0);
+        ShowGuild();
         if (leader is not null)
         {
             m_PlayerAvatar.Show(leader.Get<string>("avatar_id"), leader.GetInt("level", 0), data.RequiredMMR);
@@ -48,6 +48,9 @@ sealed class LeagueInfoItem : ListCell
         m_Cursor.Text = UIHelper.FormatLongNumber(rating);
         m_Cursor.Offset = new(way.Now * m_Way.Measure().X, 0);
     }
+
+    [Listens(typeof(Screen), nameof(Screen.Resized))]
+    void ShowGuild() => m_PlayerGuild.SetActive(m_PlayerGuild.Text.Length > 0 && !Interface.IsSmall);
 
     static void Fill(BaseItemCell[] cells, int gold, int crystals, params ReadOnlySpan<(string? Id, int Amount)> materials)
     {

@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>Somebody in the Arena as a card: who he is, where he stands, and how strong his army is beside the player's.</summary>
-public class PvpOpponentView : Behaviour
+public partial class PvpOpponentView : Behaviour
 {
     [FromLayout] PvpAvatarItem m_AvatarBorders = null!;
     [FromLayout] Label m_PlayerName = null!;
@@ -63,11 +63,15 @@ public class PvpOpponentView : Behaviour
         m_AvatarBorders.Show(avatar, level, rating);
         m_PlayerName.Text = name;
         m_PlayerGuildName?.Text = guild;
-        m_PlayerGuildName?.SetActive(guild.Length > 0);
+        ShowGuild();
         m_PlayerRankText.Text = UIHelper.FormatLongNumber(rating);
         m_RankGroup.SetActive(hasLeague);
         m_QualifyText.SetActive(!hasLeague);
     }
+
+    /// <summary>A row of the list has room for it in large windows only. A press on the card tells it as well.</summary>
+    [Listens(typeof(Screen), nameof(Screen.Resized))]
+    void ShowGuild() => m_PlayerGuildName?.SetActive(m_PlayerGuildName.Text.Length > 0 && (m_Army is null || !Interface.IsSmall));
 
     void ShowOpponentInfo()
     {

@@ -96,8 +96,11 @@ public sealed class BetterItemView : Behaviour
 }
 
 /// <summary>One item that the hero could wear.</summary>
-public sealed class ScrollEquipmentItem : Behaviour
+public sealed partial class ScrollEquipmentItem : Behaviour
 {
+    /// <summary>In a small window only so many values can be read below a long name. A press tells them all.</summary>
+    const int MostInSmallWindow = 3;
+
     [FromLayout] PlayerItemCell m_ItemCell = null!;
     [FromLayout] Label m_NameText = null!;
     [FromLayout] Label[] m_ValueTexts = null!;
@@ -115,8 +118,17 @@ public sealed class ScrollEquipmentItem : Behaviour
         m_ItemCell.SetupEquipmentCell(item, needShowHero: true);
         m_NameText.Text = Localization.Get(item.m_Data!.Name ?? "");
         for (int i = 0; i < m_ValueTexts.Length; i++) m_ValueTexts[i].Text = item.Attributes.ElementAtOrDefault(i) is { } one ? ValueOf(item, one) : "";
+        ShowValues();
         News.MarkEquipmentAsShown(item.m_Id!);
         ShowMark();
+    }
+
+    [Listens(typeof(Screen), nameof(Screen.Resized))]
+    void ShowValues()
+    {
+        int most = Interface.IsSmall ? MostInSmallWindow : m_ValueTexts.Length;
+        m_NameText.Lines = Interface.IsSmall ? 2 : 1;
+        for (int i = 0; i < m_ValueTexts.Length; i++) m_ValueTexts[i].SetActive(i < most && m_ValueTexts[i].Text.Length > 0);
     }
 
     /// <summary>What it is worn for.</summary>

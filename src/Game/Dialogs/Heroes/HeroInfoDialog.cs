@@ -55,7 +55,7 @@ public sealed partial class HeroInfoDialog : BaseDialog
         EquipmentItemCell? slot = SlotAtSmithy ?? (m_EquipmentView.Object.ActiveSelf ? m_UnitView.GetItemSlot(m_EquipmentView.SlotType) : null);
         bool wasAtSmithy = SlotAtSmithy is not null;
         SlotAtSmithy = null;
-        m_UnitView.Renew();
+        m_UnitView.Renew(isItemBack: wasAtSmithy);
         if (slot is null)
         {
             SelectOrUpdateTab(Math.Max(0, m_ActiveTabIndex));

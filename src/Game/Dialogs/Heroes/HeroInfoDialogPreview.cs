@@ -31,6 +31,14 @@ sealed class HeroInfoDialogPreview : Preview
     {
         Add("skills", static () => Open("maren"));
         Add("weapons", static () => OpenWeapons("maren"));
+        Add("dressed", static () =>
+        {
+            Open("maren", static told => (told["units"]![0]!["level"], told["units"]![0]!["rank"]) = (120, 9));
+            HeroInfoView view = Hero.UnitView;
+            foreach (EquipmentType slot in Enum.GetValues<EquipmentType>())
+                if (view.GetItemSlot(slot)?.Item is { } worn) view.OnUnequipItem(worn);
+            view.OnEquipItem(PlayerProfile.Instance.Inventory.GetEquipmentForUnit(EquipmentType.Weapon, PlayerProfile.Instance.GetHero("hero-maren")!)[0]);
+        });
         Add("attributes", static () =>
         {
             Open("saril");

@@ -27,6 +27,7 @@ public sealed partial class HeroInfoView : Behaviour
 
     /// <summary>Before an item was changed, until something else changes.</summary>
     double? m_PowerBefore;
+    double m_ShownPower;
 
     Action m_UpdateMeans = null!;
 
@@ -62,9 +63,11 @@ public sealed partial class HeroInfoView : Behaviour
     }
 
     /// <summary>The same hero, whatever has become of him.</summary>
-    public void Renew()
+    /// <param name="isItemBack">from the smithy: what it has brought there is told beside the power</param>
+    public void Renew(bool isItemBack)
     {
         if (m_UnitInfo is not { } hero) return;
+        if (!isItemBack && Math.Round(hero.GetPower()) != m_ShownPower) m_PowerBefore = null;
         UpdateUnitParams();
         ShowItems();
         UpdateCalling(hero);
@@ -120,9 +123,11 @@ public sealed partial class HeroInfoView : Behaviour
     public void UpdatePowerText()
     {
         if (m_UnitInfo is not { } hero) return;
-        double power = Math.Round(hero.GetPower()), gain = power - (m_PowerBefore ?? power);
+        double power = m_ShownPower = Math.Round(hero.GetPower()), gain = power - (m_PowerBefore ?? power);
         string number = UIHelper.FormatLongNumber((long)power);
-        m_PowerText.Text = Localization.Format("unit_info_power", gain == 0 ? number : $"{number} ({gain.ToString("+#,0;-#,0", Localization.Habits)})");
+        string change = $"({gain.ToString("+#,0;-#,0", Localization.Habits)})";
+        if (gain != 0) number += " " + UIHelper.SetTextColor(change, gain > 0 ? TextColors.Green : TextColors.Red, withOutline: true);
+        m_PowerText.Text = Localization.Format("unit_info_power", number);
     }
 
     /// <summary>What the player has for the next level.</summary>

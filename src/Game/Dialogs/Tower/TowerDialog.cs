@@ -18,6 +18,7 @@ public sealed partial class TowerDialog : BaseDialog
     [FromLayout] Widget m_EnergyTimer = null!;
     [FromLayout] Label m_MissionName = null!;
     [FromLayout] PowerAgainstPower m_MissionPower = null!;
+    [FromLayout] Label m_Outlook = null!;
     [FromLayout] PlacePainting m_Ground = null!;
     [FromLayout] FigureView[] m_Enemies = null!;
     [FromLayout] Widget[] m_MissionInformationObjects = null!;
@@ -92,14 +93,19 @@ public sealed partial class TowerDialog : BaseDialog
         m_MissionName.Text = NameOf(stage);
         m_Rules.SetActive(stage.Conditions.Length > 0);
         m_StageConditionsDescription.Text = string.Join('\n', stage.Conditions.Select(static condition => condition.GetDescription()));
-        if (mission is not null) ShowEnemies(mission);
+        if (mission is not null) ShowEnemies(mission, stage);
     }
 
-    void ShowEnemies(MissionData mission)
+    void ShowEnemies(MissionData mission, TowerStageData stage)
     {
         List<SquadData> squads = mission.GetSquadsForDifficulty(MissionDifficulty.Normal).LastOrDefault() ?? [];
-        m_MissionPower.Show(PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)?.GetPower() ?? 0,
-            squads.Sum(static squad => squad.GetSquadPower()), mission.GetStagesAmount(MissionDifficulty.Normal));
+        double power = squads.Sum(static squad => squad.GetSquadPower());
+        PlayerArmyInfo? army = PlayerProfile.Instance.GetArmy(PlayerArmyType.Default);
+        // A squad that isn't let in will be another one.
+        bool isLetIn = army?.IsArmyMatchTowerStageConditions(stage) == true;
+        m_Outlook.SetActive(isLetIn);
+        if (isLetIn) m_MissionPower.Foresee(new TowerMissionConfig(stage), power, m_Outlook);
+        else m_MissionPower.Show(army?.GetPower() ?? 0, power, mission.GetStagesAmount(MissionDifficulty.Normal));
         m_Ground.Place = ResourcesHelper.GetBattleBackground(mission.Background);
         for (int i = 0; i < m_Enemies.Length; i++)
         {

@@ -6,7 +6,7 @@ namespace Tyrmoria.Game;
 /// Short notices that come from the nearer edge one after the other, and go by themselves or when they are pressed. The press also
 /// reaches what lies below. Whoever waits for the end of his notice hears of it in any case.
 /// </summary>
-public sealed class NotifyPopup : BehaviourOn<Canvas>
+public sealed partial class NotifyPopup : BehaviourOn<Canvas>
 {
     const int Order = 9000;
     const float SlideSeconds = 0.2f, StaySeconds = 2, MoreForLetter = 0.05f, StaySecondsInQueue = 1;
@@ -36,6 +36,10 @@ public sealed class NotifyPopup : BehaviourOn<Canvas>
 
     /// <summary>On another screen other things are pressed, and while it opens they aren't at their places yet.</summary>
     public void LookAgain() => (m_Place, m_Settled) = (null, GameTime.RealtimeSinceStartup + OpeningSeconds);
+
+    /// <summary>Everything has moved, and the letters may be others.</summary>
+    [Listens(typeof(Screen), nameof(Screen.Resized))]
+    void LeavePlace() => m_Place = null;
 
     /// <summary>What is said already, or will be, isn't said again.</summary>
     public void Show(string text, Action? hideCallback = null)

@@ -1,3 +1,5 @@
+using Tyrmoria.Battle;
+
 namespace Tyrmoria.Game;
 
 /// <summary>The player's power beside that of whoever awaits him.</summary>
@@ -9,6 +11,13 @@ public sealed class PowerAgainstPower : Behaviour
     public void Show(double own, double enemy, int stages = 1)
     {
         m_Own.Show(own, enemy, stages);
+        m_Enemy.Show(enemy);
+    }
+
+    /// <summary>In the colour and words that the line-up will show.</summary>
+    internal void Foresee(IMissionConfig mission, double enemy, Label outlook)
+    {
+        m_Own.Foresee(mission, enemy, outlook);
         m_Enemy.Show(enemy);
     }
 }

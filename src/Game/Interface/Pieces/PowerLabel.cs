@@ -1,3 +1,5 @@
+using Tyrmoria.Battle;
+
 namespace Tyrmoria.Game;
 
 /// <summary>A team's power, in the colour of its chances: green wins nearly always, yellow may win or lose, red is too early.</summary>
@@ -14,9 +16,19 @@ public sealed class PowerLabel : BehaviourOn<Label>
 
     [FromLayout] bool m_OnDark;
 
+    Routine? m_Forecast;
+    Action? m_Foresee;
+
     /// <param name="against">none: nobody to compare with</param>
     /// <param name="stages">of the fight</param>
     public void Show(double power, double? against = null, int stages = 1)
+    {
+        m_Forecast?.Stop();
+        m_Foresee = null;
+        Write(power, against, stages);
+    }
+
+    void Write(double power, double? against = null, int stages = 1)
     {
         Home.Text = UIHelper.FormatLongNumber((long)Math.Round(power));
         Home.Tone = against is { } other ? ToneOf(power, other, stages, m_OnDark) : Plain;
@@ -24,11 +36,41 @@ public sealed class PowerLabel : BehaviourOn<Label>
 
     string? Plain => m_OnDark ? "white" : null;
 
+    /// <summary>
+    /// The player's power, and how his fight would end. It is tried out anew whenever the label comes back: the squad may be another one by then.
+    /// </summary>
+    /// <param name="enemies">their power</param>
+    internal void Foresee(IMissionConfig mission, double enemies, Label outlook)
+    {
+        m_Foresee = () =>
+        {
+            if (PlayerProfile.Instance.GetArmy(mission.ArmyType()) is { } army)
+                Foresee(mission, army, army.GetPower(), enemies, outlook, FightForecast.StepsOnPages);
+        };
+        m_Foresee();
+    }
+
+    /// <summary>What was known of another squad is gone at once. In lessons the powers have to do.</summary>
+    internal void Foresee(IMissionConfig mission, PlayerArmyInfo army, double own, double enemies, Label outlook,
+        int stepsEachFrame = FightForecast.StepsEachFrame)
+    {
+        m_Forecast?.Stop();
+        outlook.SetActive(FightForecast.IsAutoKnown);
+        if (FightForecast.IsAutoKnown)
+        {
+            ShowWithoutChance(own, outlook);
+            m_Forecast = StartRoutine(FightForecast.Run(mission, army.m_Squads, result => ShowChance(result, outlook, own, enemies), stepsEachFrame));
+        }
+        else Write(own, enemies, mission.MaxStages());
+    }
+
+    protected override void OnEnabled() => m_Foresee?.Invoke();
+
     /// <summary>The player's chances will be known in a moment.</summary>
     /// <param name="outlook">says them in words: a higher power in red would look like a fault</param>
     public void ShowWithoutChance(double power, Label outlook)
     {
-        Show(power);
+        Write(power);
         (outlook.Text, outlook.Tone) = (Localization.Get("outlook_unknown"), null);
     }
 
