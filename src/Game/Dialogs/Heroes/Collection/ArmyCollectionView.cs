@@ -75,7 +75,8 @@ public sealed partial class ArmyCollectionView : CollectionView
     }
 
     /// <summary>Whoever isn't in the squad, the strongest first.</summary>
-    internal static IEnumerable<UnitInfo> AtRest() => Player.PlayerHeroes.Values.Where(static hero => !Player.IsHeroInArmy(PlayerArmyType.Default, hero.m_DbId!))
+    internal static IEnumerable<UnitInfo> AtRest() => Player.PlayerHeroes.Values
+        .Where(static hero => !Player.IsHeroInArmy(PlayerArmyType.Default, hero.m_DbId!))
         .OrderByDescending(static hero => hero.Rank).ThenByDescending(static hero => hero.GetPower()).ThenByDescending(static hero => hero.Level)
         .ThenBy(static hero => hero.m_DbId, StringComparer.Ordinal);
 
