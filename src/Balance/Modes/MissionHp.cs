@@ -12,6 +12,7 @@ public sealed class MissionHp
     public int CurrentStageIndex { get; private set; }
 
     public int StagesCount => m_Stages.Length;
+    public IEnumerable<SquadHp> Squads => m_Stages.SelectMany(static stage => stage.Squads);
 
     public void Init(WorldBossMissionData data, int bonusLevel) => Fill(data.Squads, bonusLevel);
     public void Init(ScoutMissionData data) => Fill(data.Squads, 0);
@@ -93,8 +94,6 @@ public sealed class MissionHp
         left.CurrentStageIndex = reached >= 0 ? reached : Math.Max(0, StagesCount - 1);
         return left;
     }
-
-    IEnumerable<SquadHp> Squads => m_Stages.SelectMany(static stage => stage.Squads);
 
     IEnumerable<(string?, int, int, float)> Enemies() => Squads.Select(static squad => (squad.HeroId, squad.SectorNum, squad.HeroLevel, squad.Hero.m_MaxHp));
 

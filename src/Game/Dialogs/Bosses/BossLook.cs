@@ -6,11 +6,14 @@ static class BossLook
     const float Least = 0.1f;
 
     /// <summary>Each kind once, the boss before its helpers.</summary>
-    public static UnitData[] Enemies(WorldBossMissionData boss) =>
-        [.. boss.Squads.SelectMany(static stage => stage ?? []).Select(static squad => UnitsDataStorage.Instance.GetById(squad.HeroId))
-            .OfType<UnitData>().Distinct().OrderByDescending(static unit => unit.IsEnemyBossByDefault())];
+    public static SquadData[] Enemies(WorldBossMissionData boss) => Enemies(boss.Squads.SelectMany(static stage => stage ?? []));
 
-    public static string? FigureOf(WorldBossMissionData boss) => Enemies(boss).FirstOrDefault()?.TemplateName;
+    public static SquadData[] Enemies(IEnumerable<SquadData> squads) => [.. squads.Where(static squad => Unit(squad) is not null)
+        .DistinctBy(static squad => squad.HeroId).OrderByDescending(static squad => Unit(squad)!.IsEnemyBossByDefault())];
+
+    public static string? FigureOf(WorldBossMissionData boss) => Enemies(boss) is [var first, ..] ? Unit(first)?.TemplateName : null;
+
+    static UnitData? Unit(SquadData squad) => UnitsDataStorage.Instance.GetById(squad.HeroId);
 
     /// <summary>Nobody has touched it, or somebody has, however little.</summary>
     /// <param name="progress">what was taken from it, in percent</param>

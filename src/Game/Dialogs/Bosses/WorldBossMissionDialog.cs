@@ -78,10 +78,9 @@ public sealed class WorldBossMissionDialog : BaseDialog
         m_TitleText.Text = Localization.Get(data.Name ?? "");
         m_DescriptionText.Text = Localization.Get(data.Description ?? "");
         m_Ground.Place = ResourcesHelper.GetBattleBackground(data.Background);
-        UnitData[] enemies = BossLook.Enemies(data);
-        m_Boss.Shown = enemies.FirstOrDefault()?.TemplateName;
+        m_Boss.Shown = BossLook.FigureOf(data);
         m_Boss.Figure?.Mirrored = true;
-        m_Enemies.Show(enemies, static (view, enemy) => view.UpdateInfo(enemy));
+        m_Enemies.Show(BossLook.Enemies(data), static (view, enemy) => view.UpdateInfo(enemy));
         int free = info.GetFreeAttemptsLeft();
         m_TriesText.Text = free > 0 ? Localization.Format("free_mission_attempts", free) : "";
         m_ToBattle.Show(Cost.Gems(info.GetPrice()));
@@ -92,6 +91,8 @@ public sealed class WorldBossMissionDialog : BaseDialog
 
     void FillMissionInfo(WorldBossMissionInfo info)
     {
+        // They grow with each fall of the boss, and what they can do is told with their numbers.
+        m_Enemies.Show(BossLook.Enemies(info.MissionHp.Squads), static (view, enemy) => view.UpdateInfo(enemy));
         float left = 100 - info.Progress;
         m_MissionProgress.SetProgress(left, 100, showText: false);
         m_MarkerBar.SetProgress(left / 100);

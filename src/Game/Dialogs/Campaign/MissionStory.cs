@@ -64,7 +64,7 @@ public sealed class MissionStory : BehaviourOn<Widget>
     void OnClickEnemy(Widget pressed)
     {
         SquadData squad = m_Squads[Array.IndexOf(m_Places, pressed)];
-        UIManager.Instance?.GetDialog<MissionEnemyInfoDialog>()?.Show(UnitsDataStorage.Instance.GetById(squad.HeroId), new EnemyAhead(squad).Describe);
+        UIManager.Instance?.GetDialog<MissionEnemyInfoDialog>()?.Show(squad);
     }
 
     /// <summary>What a mission asks for, in a few words, and never whom to send.</summary>

@@ -17,6 +17,12 @@ public sealed class MissionEnemyInfoDialog : BaseDialog
     [FromLayout] Label[] m_AbilityNames = null!;
     [FromLayout] Label[] m_AbilityTexts = null!;
 
+    /// <summary>Somebody who isn't on the field yet.</summary>
+    public void Show(SquadData? squad)
+    {
+        if (squad is not null) Show(UnitsDataStorage.Instance.GetById(squad.HeroId), new EnemyAhead(squad).Describe);
+    }
+
     /// <param name="describe">what an ability does; only who stands on the field has the numbers for it</param>
     public void Show(UnitData? unit, Func<AbilityData, string?>? describe = null)
     {

@@ -4,9 +4,9 @@ namespace Tyrmoria.Game;
 public sealed class MissionStageItem : Behaviour
 {
     /// <summary>Equal enemies that are equally alive.</summary>
-    sealed class StageEnemy(UnitData data, bool isDead)
+    sealed class StageEnemy(SquadData squad, bool isDead)
     {
-        public UnitData Data => data;
+        public SquadData Squad => squad;
         public bool IsDead => isDead;
         public int Count;
         public float Power;
@@ -21,7 +21,7 @@ public sealed class MissionStageItem : Behaviour
     {
         m_StageText.Text = Localization.Format("stage_number_text", stageNum + 1);
         StageEnemy[] enemies = [.. Gather(stage ?? [], stageHp).OrderByDescending(static enemy => enemy.IsDead).ThenByDescending(static enemy => enemy.Power)];
-        m_Enemies.Show(enemies, static (view, enemy) => view.UpdateInfo(enemy.Data, enemy.Count, enemy.IsDead));
+        m_Enemies.Show(enemies, static (view, enemy) => view.UpdateInfo(enemy.Squad, enemy.Count, enemy.IsDead));
     }
 
     static List<StageEnemy> Gather(IReadOnlyList<SquadData> stage, StageHp? stageHp)
@@ -29,9 +29,9 @@ public sealed class MissionStageItem : Behaviour
         List<StageEnemy> enemies = [];
         foreach (SquadData squad in stage)
         {
-            if (UnitsDataStorage.Instance.GetById(squad.HeroId) is not { } unit) continue;
+            if (UnitsDataStorage.Instance.GetById(squad.HeroId) is null) continue;
             bool isDead = stageHp is not null && !(stageHp.GetSquad(squad.SectorNum)?.Hero.Hp() > 0);
-            if (enemies.Find(enemy => enemy.Data == unit && enemy.IsDead == isDead) is not { } alike) enemies.Add(alike = new StageEnemy(unit, isDead));
+            if (enemies.Find(enemy => enemy.Squad.HeroId == squad.HeroId && enemy.IsDead == isDead) is not { } alike) enemies.Add(alike = new StageEnemy(squad, isDead));
             alike.Count++;
             alike.Power = MathF.Max(alike.Power, squad.GetSquadPower());
         }
@@ -47,11 +47,12 @@ public sealed class StageEnemyScrollItem : Behaviour
     [FromLayout] Widget m_DeadMark = null!;
     [FromLayout] Plaque m_Count = null!;
 
-    public UnitData? Data { get; private set; }
+    SquadData? m_Squad;
 
-    public void UpdateInfo(UnitData unit, int count, bool isDead)
+    public void UpdateInfo(SquadData squad, int count, bool isDead)
     {
-        Data = unit;
+        m_Squad = squad;
+        UnitData unit = UnitsDataStorage.Instance.GetById(squad.HeroId)!;
         (m_Icon.Figure, m_Icon.Grey, m_Icon.Rarity) = (unit.TemplateName, isDead, ResourcesHelper.GetUnitFrame(unit.Rarity));
         m_DeadMark.SetActive(isDead);
         m_Count.SetActive(count > 1);
@@ -59,7 +60,7 @@ public sealed class StageEnemyScrollItem : Behaviour
         m_RaceIcon.Drawing = ResourcesHelper.GetRaceIcon(unit.Race, light: true);
     }
 
-    void OnClick() => UIManager.Instance?.GetDialog<MissionEnemyInfoDialog>()?.Show(Data);
+    void OnClick() => UIManager.Instance?.GetDialog<MissionEnemyInfoDialog>()?.Show(m_Squad);
 }
 
 /// <summary>A single enemy with its name.</summary>
@@ -69,16 +70,17 @@ public sealed class EnemyUnitScrollItem : Behaviour
     [FromLayout] Icon m_RaceIcon = null!;
     [FromLayout] Label? m_NameText;
 
-    public UnitData? Data { get; private set; }
+    SquadData? m_Squad;
 
-    public void UpdateInfo(UnitData? unit)
+    public void UpdateInfo(SquadData? squad)
     {
-        Data = unit;
+        m_Squad = squad;
+        UnitData? unit = UnitsDataStorage.Instance.GetById(squad?.HeroId);
         m_Icon.Figure = unit?.TemplateName;
         m_Icon.Rarity = unit is null ? 0 : ResourcesHelper.GetUnitFrame(unit.Rarity);
         m_RaceIcon.Drawing = unit is null ? null : ResourcesHelper.GetRaceIcon(unit.Race, light: true);
         m_NameText?.Text = Localization.Get(unit?.Name ?? "");
     }
 
-    void OnClick() => UIManager.Instance?.GetDialog<MissionEnemyInfoDialog>()?.Show(Data);
+    void OnClick() => UIManager.Instance?.GetDialog<MissionEnemyInfoDialog>()?.Show(m_Squad);
 }

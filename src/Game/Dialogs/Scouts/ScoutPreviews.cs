@@ -36,7 +36,7 @@ sealed class MissionEnemyInfoDialogPreview : Preview
         string id = FixedIds.Of(unit);
         SquadData squad = MissionsDataStorage.Instance.Records.SelectMany(static mission => mission.GetSquadsForDifficulty(MissionDifficulty.Normal) ?? [])
             .SelectMany(static stage => stage ?? []).First(squad => squad.HeroId == id);
-        Dialog<MissionEnemyInfoDialog>().Show(UnitsDataStorage.Instance.GetById(id), new EnemyAhead(squad).Describe);
+        Dialog<MissionEnemyInfoDialog>().Show(squad);
     }
 }
 

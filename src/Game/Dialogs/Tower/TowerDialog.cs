@@ -10,6 +10,9 @@ public sealed partial class TowerDialog : BaseDialog
     const int CellOffsetToApplyScrollOffset = 2;
     const float ClimbSeconds = 0.2f;
 
+    /// <summary>Of the enemies at the door.</summary>
+    const float Zoom = 0.76f;
+
     [FromLayout] RecyclingList m_Scroll = null!;
     [FromLayout] Countdown m_ResetTimerText = null!;
     [FromLayout] Countdown m_RegenEnergyTimerText = null!;
@@ -107,12 +110,7 @@ public sealed partial class TowerDialog : BaseDialog
         if (isLetIn) m_MissionPower.Foresee(new TowerMissionConfig(stage), power, m_Outlook);
         else m_MissionPower.Show(army?.GetPower() ?? 0, power, mission.GetStagesAmount(MissionDifficulty.Normal));
         m_Ground.Place = ResourcesHelper.GetBattleBackground(mission.Background);
-        for (int i = 0; i < m_Enemies.Length; i++)
-        {
-            m_Enemies[i].SetActive(i < squads.Count);
-            m_Enemies[i].Shown = i < squads.Count ? UnitsDataStorage.Instance.GetById(squads[i].HeroId)?.TemplateName : null;
-            m_Enemies[i].Figure?.Mirrored = true;
-        }
+        CampaignMissionDialog.ShowEnemies(m_Enemies, squads, Zoom);
     }
 
     /// <summary>Whoever comes back may be stronger. That the season is over says its countdown, and the dialog closes.</summary>

@@ -8,6 +8,7 @@ sealed class TowerDialogPreview : Preview
     {
         Add("on the meadow", static () => Show(0, 100));
         Add("a floor with rules", static () => Show(11, 64));
+        Add("a great boss", static () => Show(59, 64));
         Add("a gift", static () =>
         {
             Show(5, 30);
