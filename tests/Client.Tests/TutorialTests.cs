@@ -159,6 +159,22 @@ public class TutorialTests : TestGame
         Assert.Equal((7, 1), (Lessons.GetGroupProgress(Start), m_Reports.Count));
     }
 
+    /// <summary>The castle shows all its buttons when it hears that.</summary>
+    [Fact]
+    public void The_lessons_end_once_also_when_the_last_one_was_interrupted_after_its_report()
+    {
+        int ended = 0;
+        void Count() => ended++;
+        TutorialManager.OnTutorialEnded += Count;
+        Begin(11, _ => new Stage("SUMMON", new Step(TutorialStepType.ShowStoryDialogue)));
+        GameRequest.SendAction("SUMMON");
+        Lessons.InterruptActiveGroup();
+        for (int i = 0; i < 2; i++) Lessons.TryStartTutorial();
+        Send();
+        TutorialManager.OnTutorialEnded -= Count;
+        Assert.Equal((true, 1, 1, "-2"), (Lessons.IsTutorialCompleted(Start), ended, m_Reports.Count, string.Join(" ", m_Reached)));
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void Whatever_goes_wrong_the_player_gets_his_game_back(bool isLocked)
     {

@@ -149,6 +149,13 @@ public sealed class BattleHudTests : BattleTest
         Assert.False(Host.RunUntil(IsToldOf, 10));
         Assert.Equal(BattleState.StageInProgress, Battle.gameState.state.Value);
 
+        // The next fight begins without it: nobody glows there.
+        All<UltimateButtons>().Single().OnState(null!, BattleState.TacticsExit);
+        Assert.True(Host.RunUntil(() => { Fill(); return IsToldOf(); }, 10));
+        Battle.gameState.isSurrender = true;
+        Reach(BattleState.StageGameOver);
+        Assert.False(IsToldOf());
+
         void Fill() => heroes.ForEach(static hero => hero.ReplaceMana(BattleConstants.MaxMana));
         static bool IsToldOf() => Shown("battle_ultimates_wait") is not null;
     }

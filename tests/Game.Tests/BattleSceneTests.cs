@@ -1,5 +1,6 @@
 using System.Numerics;
 using SkiaSharp;
+using Tyrmoria.Balance;
 using Tyrmoria.Battle;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
@@ -75,6 +76,22 @@ public sealed class BattleSceneTests : BattleTest
         Assert.False(UIManager.Instance!.IsAnyDialogShown());
         Host.Run(0.1);
         Assert.Equal(seconds < 100, State == BattleState.StageInProgress);
+    }
+
+    [Fact]
+    public void Who_sleeps_between_two_stages_misses_nothing_of_the_next_one()
+    {
+        DungeonMissionData level = DungeonsDataStorage.Instance.Records.First().Levels[0];
+        BattleStart.Open(new TestBattle(new DungeonMissionConfig(level, 1), TestArmies.Find("strong")!, true, 7));
+        Reach(BattleState.StageInProgress);
+        FrameLoop.Pause(true);
+        Assert.True(Host.RunUntil(static () => State == BattleState.StagePrepareToStart, 60));
+        FrameLoop.Pause(false);
+        FrameLoop.Pause(true);
+        FrameLoop.Tick(200);
+        Reach(BattleState.StageInProgress);
+        FrameLoop.Pause(false);
+        Assert.Equal(Battle.meta.missionConfig.value.StageTimeLimit(2), Battle.gameState.stageTime.Value, 0.2);
     }
 
     /// <summary>Another window in front of this one: only a fight that may wait does so, and it goes on when the player says so.</summary>

@@ -35,6 +35,27 @@ public sealed class BossFightTests : BattleTest
         Assert.Equal(("a toe", "victory", true), ((string?)told?["token"], (string?)told?["result"], WorldBossesManager.Instance.NeedUpdateWorldBosses()));
     }
 
+    /// <summary>The player has slept over his fight, and somebody else has taken his place.</summary>
+    [Fact]
+    public void A_fight_that_comes_too_late_has_beaten_nobody()
+    {
+        WorldBossMissionInfo boss = SampleBosses.Enter()[0];
+        BattleControllerBehaviour.Host = new PlayerBattleHost();
+        MissionHp left = new();
+        left.Init(boss.Data!, boss.Data!.GetBossLevelBonus(3));
+        left.Wound(left.CalculateTotalMaxHp() - 10);
+        ScriptedLine.Use(("GUILDS.BOSS.START",
+            _ => new() { ["token"] = "a toe", ["world_boss"] = new JsonObject { ["stage"] = 3, ["progress"] = 99.9, ["data"] = left.ToJson() } }),
+            ("GUILDS.BOSS.END", static _ => new() { ["code"] = ErrorCode.BossFightTooLate }));
+        BattleScene.Register();
+        boss.UpdateInfo(new JsonObject { ["stage"] = 3, ["progress"] = 37.5 });
+        Battles.Begin(new WorldBossMissionConfig(boss, boss.GetPrice()));
+        Scenes.Load(SceneNames.Battle);
+        PressTarget("tactics.to_battle");
+        Assert.True(Host.RunUntil(static () => UIManager.Instance!.IsDialogShown<BattleTimeoutErrorDialog>(), 150), "nobody says that it was too late");
+        Assert.True(WorldBossesManager.Instance.NeedUpdateWorldBosses(), "the boss looks beaten");
+    }
+
     /// <summary>While the army is arranged, somebody of the guild beats whole stages of a find.</summary>
     [Fact]
     public void A_fight_against_a_find_begins_where_others_have_come_to()

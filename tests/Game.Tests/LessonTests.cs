@@ -170,6 +170,8 @@ public sealed class LessonTests : BattleTest
         }
         Assert.True(player.Base.IsBuildingRepaired(BaseBuildingType.mage_tower), "the tower stays a ruin");
         Assert.True(Manager.NeedLockAllInput());
+        // Keys reach no more than the mouse: another building would open its screen over the next lesson.
+        Assert.Empty(Pressables.Find().Select(static found => found.Thing.Name));
         Assert.True(Host.RunUntil(static () => Manager.GetGroupProgress(Start) >= 2, 5), "the lesson doesn't end");
         Assert.Equal("BASE.REPAIR", (string?)m_Reports[0]![0]!["type"]);
         Assert.False(Manager.NeedLockAllInput());

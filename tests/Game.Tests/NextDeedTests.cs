@@ -51,22 +51,31 @@ public sealed class NextDeedTests : GameTest
         Assert.Equal(Localization.Get(nameof(MissionDifficulty.Normal)), Shown<Tab>().Single(static tab => tab.Selected).Text);
     }
 
-    /// <summary>An empty place of the squad comes before whoever is new.</summary>
+    /// <summary>The button is called like the list. Whoever is meant is seen there with his mark, and from his page the arrows lead to everybody.</summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void The_heroes_open_at_the_one_who_is_meant(bool wantsItem)
+    public void The_heroes_open_as_a_list_that_shows_who_is_meant(bool wantsItem)
     {
         SamplePlayer.Enter(profile => { if (!wantsItem) profile["inventory"]!["equipment"] = new JsonArray(); });
-        UnitInfo[] squad = [.. Player.GetArmyUnitsList(PlayerArmyType.Default)];
-        UnitInfo newcomer = Player.PlayerHeroes.Values.First(hero => !squad.Contains(hero));
+        UnitInfo newcomer = ArmyCollectionView.AtRest().Last();
         UINotificationsManager.Instance.ClearNewHeroesNotifications();
         UINotificationsManager.Instance.AddNewHeroNotification(newcomer.m_DbId!);
-        Assert.Equal(wantsItem, SquadNeeds.FindFirst() is not null);
-        UnitInfo meant = SquadNeeds.FindFirst()?.Hero ?? newcomer;
+        Assert.Equal(wantsItem, SquadNeeds.HasAny());
         Navigator.Current.Open("HeroesCollection", NextDeed.Called);
         Host.Run(0.3);
-        Assert.True(UIManager.Instance!.GetDialog<HeroInfoDialog>()!.IsShown());
-        Assert.Contains(Shown<Label>(), label => label.Text == Localization.Get(meant.GetData()!.Name!));
-        Assert.Equal(wantsItem, Shown<Widget>().Any(static widget => widget.Get<HeroEquipmentView>() is not null));
+        HeroInfoDialog page = UIManager.Instance!.GetDialog<HeroInfoDialog>()!;
+        Assert.False(page.IsShown());
+        UnitInfo meant = SquadNeeds.FindFirst()?.Hero ?? newcomer;
+        Widget card = Shown<Widget>().Single(card => card.Get<UnitCollectionScrollItem>()?.UnitInfo == meant);
+        Assert.Contains(Shown<Widget>([card]), mark => mark.Name == (wantsItem ? "Need" : "NewHeroImage"));
+
+        UnitCollectionScrollItem.OnUnitCollectionItemClicked.Raise(card.Get<UnitCollectionScrollItem>()!, meant);
+        HashSet<string> met = [];
+        for (int i = 0; i < Player.PlayerHeroes.Count; i++)
+        {
+            met.Add(Shown<Label>().Last(static label => label.Style == "title").Text);
+            Shown<RoundButton>().Single(static arrow => arrow.Name == "ButtonArrowRight").Click.Raise();
+        }
+        Assert.Equal(Player.PlayerHeroes.Values.Select(static hero => hero.GetName()).Distinct().Order(), met.Order());
     }
 
     /// <summary>Whoever opens the shop from habit presses where his chest stood yesterday.</summary>

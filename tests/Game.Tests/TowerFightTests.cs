@@ -59,20 +59,23 @@ public sealed class TowerFightTests : BattleTest
         Assert.Equal("btn_tower", TowerOutcome.Victory(floors[gift.Order], null).BottomRight?.Term);
     }
 
-    /// <summary>Two heroes too many are sent to rest, and the player turns round before the first blow or after the last one.</summary>
-    [Theory, InlineData(false), InlineData(true)]
-    public void A_floor_that_keeps_heroes_out_leaves_the_squad_as_it_was(bool fights)
+    public enum Way { TurnsRound, Fights, IsRefusedTwice }
+
+    /// <summary>Two heroes too many are sent to rest, and the player turns round before the first blow or after the last one, or has to.</summary>
+    [Theory, InlineData(Way.TurnsRound), InlineData(Way.Fights), InlineData(Way.IsRefusedTwice)]
+    public void A_floor_that_keeps_heroes_out_leaves_the_squad_as_it_was(Way way)
     {
         PlayerProfile player = SamplePlayer.Enter(static profile => profile["the_tower"]!["tower_energy"] = 100);
         player.ClearGuild();
         List<string> sent = [];
         ScriptedLine.Use(
             ("ARMY.UPDATE", _ => { sent.Add("ARMY.UPDATE"); return []; }),
-            ("THE_TOWER.MISSION.START", static _ => new()
+            ("THE_TOWER.MISSION.START", _ => way == Way.IsRefusedTwice ? new() { ["code"] = ErrorCode.FightOfPastSeason } : new()
             {
                 ["token"] = "up", ["the_tower"] = new JsonObject { ["tower_energy"] = 90, ["tower_update_energy_ts"] = "2026-05-14T18:00:00Z" }
             }));
         BattleControllerBehaviour.Host = new PlayerBattleHost();
+        BattleStartHelper.ExitScene = PlayerBattleHost.TurnAway;
         BattleScene.Register();
         TransitionScene.Register();
         Scenes.Register(SceneNames.Castle, static () => new Castle());
@@ -88,7 +91,15 @@ public sealed class TowerFightTests : BattleTest
         foreach (UnitInfo hero in player.GetArmyUnitsList(PlayerArmyType.Default))
             if (!army.IsArmyMatchTowerStageConditions(floor) && Array.Exists(floor.Conditions, condition => condition.Concerns(hero.GetData()!)))
                 army.RemoveFromArmy(hero.m_DbId!);
-        if (fights)
+        if (way == Way.IsRefusedTwice)
+        {
+            for (int press = 0; press < 2; press++)
+            {
+                Shown<Button>().Single(static button => button.Name == "ToBattleContainer").Click.Raise();
+                Host.Run(0.4);
+            }
+        }
+        else if (way == Way.Fights)
         {
             Shown<Button>().Single(static button => button.Name == "ToBattleContainer").Click.Raise();
             Reach(BattleState.StageInProgress);
@@ -105,7 +116,7 @@ public sealed class TowerFightTests : BattleTest
         Assert.Equal(usual, Places());
         Assert.Empty(sent);
         // Whoever turns round stands where he came from.
-        Assert.Equal(!fights, UIManager.Instance!.IsDialogShown<TowerDialog>());
+        Assert.Equal(way == Way.TurnsRound, UIManager.Instance!.IsDialogShown<TowerDialog>());
 
         (UnitInfo, int)[] Places() => [.. army.m_Squads.Select(static squad => (squad.m_Hero, squad.m_SquadIndex))];
     }

@@ -163,15 +163,22 @@ public class BossTests
         JsonObject begun = await one.Act("GUILDS.BOSS.START", (JsonObject)start.DeepClone());
         Assert.Equal(ErrorCode.BossFightTooLate, (int)(await End(one, id, boss, broken, 5))["code"]!);
         Brings(await End(one, id, boss, begun, 5));
+        int crystals = Crystals(other);
+        other.Ask(context => context.World.Bosses.Hunts.Values.Single(hunt => hunt.Id == id).Attempts[context.Player.Id] = 10);
         begun = await other.Act("GUILDS.BOSS.START", (JsonObject)start.DeepClone());
         Assert.Equal(5, (float)begun["world_boss"]!["progress"]!, 0.1f);
+        Assert.True(Crystals(other) < crystals);
         server.Clock.Advance(TimeSpan.FromMinutes(5));
         await one.Act("GUILDS.BOSS.START", (JsonObject)start.DeepClone());
         Assert.Equal(ErrorCode.BossFightTooLate, (int)(await End(other, id, boss, begun, 5))["code"]!);
+        // What doesn't count costs nothing.
+        Assert.Equal((crystals, 10), (Crystals(other), (int)(await List(other))[0]["attempts"]!));
         // Somebody else's boss is nobody's business.
         await one.Act("GUILDS.LEAVE");
         Assert.Empty(await List(one));
         Assert.Equal(ErrorCode.BossWithoutGuild, (int)(await one.Act("GUILDS.BOSS.START.PRECHECK", Boss(id)))["code"]!);
+
+        static int Crystals(TestClient client) => client.Ask(static context => context.Player.Purse.Crystals);
     }
 
     [Fact]

@@ -51,6 +51,16 @@ public class GuildTests
         Assert.Equal(ErrorCode.NotInGuild, (int)(await back.Act("GUILDS.LEAVE"))["code"]!);
     }
 
+    /// <summary>The neighbours' guilds have a name in every language, and players type what they read.</summary>
+    [Theory, InlineData("wet boo", "Wet Boots"), InlineData("botas mojadas", "Wet Boots"), InlineData("КАША", "Iron Porridge"), InlineData("Gulasch", null)]
+    public async Task A_guild_is_found_by_its_name_in_any_language(string wanted, string? found)
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        JsonArray guilds = (await client.Act("GUILDS.SEARCH", new JsonObject { ["search_string"] = wanted, ["page"] = 0 }))["guilds"]!.AsArray();
+        Assert.Equal(found is null ? [] : [found], guilds.Select(static guild => (string)guild!["name"]!));
+    }
+
     [Fact]
     public async Task Whoever_has_written_in_the_chat_was_in_the_game()
     {

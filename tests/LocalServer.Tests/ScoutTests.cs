@@ -98,7 +98,8 @@ public class ScoutTests
         server.Clock.Advance(TimeSpan.FromMinutes(6));
 
         Assert.NotNull((await Fight(friend, find, 100))["reward"]);
-        Assert.Equal(2, friend.Ask(static context => context.Player.Scouts.Helps.Count));
+        // The fight that came too late has cost him none of his tries.
+        Assert.Equal(1, friend.Ask(static context => context.Player.Scouts.Helps.Count));
         Letter letter = Assert.Single(finder.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)),
             static letter => letter.ReferenceId == "mail_scout_reward");
         Assert.Equal((string)find["reference_id"]!, (string)letter.Meta!["mission_id"]!);

@@ -29,7 +29,7 @@ public sealed class PvpOpponentInfo : IOpponent
         OpponentID = json.Get<string>("id");
         OpponentSupportId = json.GetInt("support_id").ToString(CultureInfo.InvariantCulture);
         m_RankValue = json.GetInt("pvp_rank");
-        GuildName = json.Get<string>("guild_name") ?? "";
+        GuildName = Helper.GetGuildName(json.Get<string>("guild_name"));
         PlayerLevel = json.GetInt("level");
         IsNeighbour = json.GetBool("is_neighbour", false);
         m_PowerValue = MathF.Round(m_Squads.Sum(static squad => squad.GetPower()), MidpointRounding.ToEven);

@@ -14,6 +14,11 @@ public static partial class GuildHelper
 
     extension(Helper)
     {
+        /// <summary>Guilds of neighbours are called something in every language; those of players as these wrote it.</summary>
+        /// <param name="told">as the server calls it</param>
+        public static string GetGuildName(string? told) => !string.IsNullOrEmpty(told)
+            && Localization.TryGetTranslation($"guild_name_{told.Replace(' ', '_').ToLowerInvariant()}", out string name) ? name : told ?? "";
+
         public static bool CheckGuildNameInput(string text) => Name.IsMatch(text);
         public static bool CheckGuildTextInput(string text) => Text.IsMatch(text);
 

@@ -13,7 +13,7 @@ public sealed class GuildInfo
         AvatarId = json.Get<string>("avatar_id");
         RequiredLevel = json.GetInt("required_level", 0);
         Privacy = (GuildPrivacyType)json.GetInt("privacy", 0);
-        Name = json.Get<string>("name");
+        Name = Helper.GetGuildName(json.Get<string>("name"));
         Description = json.Get<string>("description");
         TimeZone = json.GetInt("time_zone", 0);
         MembersCount = json.GetInt("members_count", 0);

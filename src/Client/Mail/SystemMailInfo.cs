@@ -42,7 +42,7 @@ public sealed class SystemMailInfo : MailInfo
         MailboxMailType.PvpSeasonReward or MailboxMailType.PvpDailyReward when m_MetaData is not null => Titled(Localization.Get(Meta("name") ?? "")),
         MailboxMailType.PvpSeasonReward or MailboxMailType.PvpDailyReward => m_Record.Title ?? "",
         MailboxMailType.GuildEntryRequest or MailboxMailType.GuildEntryAccept or MailboxMailType.GuildEntryDecline =>
-            Meta("guild_name") is { } guild ? Titled(guild) : m_Record.Title ?? "",
+            Meta("guild_name") is { } guild ? Titled(Helper.GetGuildName(guild)) : m_Record.Title ?? "",
         MailboxMailType.GuildChest => Meta("guild_chest") is { } chest ? Titled(ChestName(chest)) : m_Record.Title ?? "",
         MailboxMailType.TechSupport => Fetch(Meta("title") ?? m_Record.Title, out m_MissedTitleKey),
         MailboxMailType.HeroWeekend =>

@@ -16,11 +16,12 @@ public sealed partial class MarketManager
             if (redirectToShopOnFail) Helper.NotifyGuildRequire();
             return false;
         }
-        string? missing = Player.Gold < lot.m_PriceGold ? "alert_need_gold" : Player.Gems < lot.m_PriceGems ? "alert_need_diamond" : null;
+        string? missing = Player.Gold < lot.m_PriceGold ? Localization.Get("alert_need_gold")
+            : Player.Gems < lot.m_PriceGems ? CrystalSources.NotEnough() : null;
         if (missing is not null)
         {
             string? money = (Player.Gold < lot.m_PriceGold ? MaterialsDataStorage.Instance.Gold : MaterialsDataStorage.Instance.Crystals)?.Id;
-            if (redirectToShopOnFail) Navigator.Current.TellShortOf(money ?? "", Localization.Get(missing));
+            if (redirectToShopOnFail) Navigator.Current.TellShortOf(money ?? "", missing);
             return false;
         }
         if (lot.m_PriceMaterial is null || Player.Inventory.GetMaterialsAmount(lot.m_PriceMaterial) >= lot.m_PriceMaterialAmount) return true;

@@ -47,8 +47,13 @@ public sealed class ScoutKind : BattleKind
     public override void End(BattleEnd end)
     {
         ScoutMissionConfig mission = (ScoutMissionConfig)end.Contexts.meta.missionConfig.value;
-        Finish((ScoutMissionInfo)mission.Info, end.IsVictory, end.Stage, end.Store,
-            error => error.m_ServerErrorCode == ErrorCode.FindFightTooLate && end.TimeOut());
+        Finish((ScoutMissionInfo)mission.Info, end.IsVictory, end.Stage, end.Store, error =>
+        {
+            if (error.m_ServerErrorCode != ErrorCode.FindFightTooLate) return false;
+            // They stand as others have left them, and not as this fight has.
+            ScoutManager.Instance.ForgetTimes();
+            return end.TimeOut();
+        });
     }
 
     /// <param name="price">crystals; taken when the fight begins</param>

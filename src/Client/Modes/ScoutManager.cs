@@ -40,6 +40,9 @@ public sealed class ScoutManager : GameManagerSingleton<ScoutManager>, IGameMana
             ? missions.Select(static mission => mission.MissionTimeout).Append(ServerTime.UtcNow + s_Newest).Min() : default;
     }
 
+    /// <summary>Whoever looks next has to ask how they stand, his own finds and those of the guild.</summary>
+    internal void ForgetTimes() => m_MissionsRefreshTime = m_SendRequestRefresh = default;
+
     public bool NeedUpdateMissions() => ServerTime.UtcNow >= m_MissionsRefreshTime;
 
     /// <summary>Whoever waits goes on in any case, unless the line has failed; then the same question is asked again.</summary>

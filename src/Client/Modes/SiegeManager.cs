@@ -175,7 +175,7 @@ public sealed class SiegeManager : GameManagerSingleton<SiegeManager>, IGameMana
 /// <summary>Who holds a place of the map. Nobody has an empty name.</summary>
 public sealed class MapEpisodeSiegeInfo(JsonObject told)
 {
-    public string? m_ControlGuildName { get; } = told.Get<string>("guild_name");
+    public string? m_ControlGuildName { get; } = told.Get<string>("guild_name") is { } name ? Helper.GetGuildName(name) : null;
 
     /// <summary>An emblem of the balance.</summary>
     public string? m_ControlGuildIcon { get; } = told.Get<string>("guild_avatar");

@@ -38,7 +38,13 @@ public sealed class WorldBossKind : BattleKind
     public override void End(BattleEnd end)
     {
         WorldBossMissionInfo info = (WorldBossMissionInfo)((WorldBossMissionConfig)end.Contexts.meta.missionConfig.value).Info;
-        Finish(info, end.IsVictory, end.Store, error => error.m_ServerErrorCode == ErrorCode.BossFightTooLate && end.TimeOut());
+        Finish(info, end.IsVictory, end.Store, error =>
+        {
+            if (error.m_ServerErrorCode != ErrorCode.BossFightTooLate) return false;
+            // It stands as others have left it, and not as this fight has.
+            WorldBossesManager.Instance.ForgetTimes();
+            return end.TimeOut();
+        });
     }
 
     /// <param name="price">crystals; taken when the fight begins</param>

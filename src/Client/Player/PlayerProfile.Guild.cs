@@ -19,7 +19,7 @@ public sealed partial class PlayerProfile
 
     public void SetGuild(string id, GuildRole role, string name, string? avatarId)
     {
-        (GuildId, GuildRole, GuildName, GuildAvatarId) = (id, role, name, avatarId);
+        (GuildId, GuildRole, GuildName, GuildAvatarId) = (id, role, Helper.GetGuildName(name), avatarId);
         OnGuildInfoChanged.RaiseSafely();
     }
 
@@ -67,7 +67,7 @@ public sealed partial class PlayerProfile
     {
         GuildId = guild.Get<string>("id");
         GuildRole = Helper.ParseEnum(guild["role"]?.ToString(), GuildRole.None, ignoreCase: true);
-        GuildName = guild.Get<string>("name");
+        GuildName = guild.Get<string>("name") is { } name ? Helper.GetGuildName(name) : null;
         GuildAvatarId = guild.Get<string>("avatar");
     }
 }

@@ -32,10 +32,10 @@ public sealed partial class PlayerProfile
     }
 
     public bool EnoughGold(int amount, bool redirectToShopOnFail = false) =>
-        Enough(m_Gold, amount, redirectToShopOnFail, "alert_need_resources", MaterialsDataStorage.Instance.Gold);
+        Enough(m_Gold, amount, redirectToShopOnFail, static () => Localization.Get("alert_need_resources"), MaterialsDataStorage.Instance.Gold);
 
     public bool EnoughGems(int amount, bool redirectToShopOnFail = false) =>
-        Enough(m_Gems, amount, redirectToShopOnFail, "alert_need_diamond", MaterialsDataStorage.Instance.Crystals);
+        Enough(m_Gems, amount, redirectToShopOnFail, CrystalSources.NotEnough, MaterialsDataStorage.Instance.Crystals);
 
     public bool TrySpendGold(int amount, bool redirectToShopOnFail = false)
     {
@@ -65,10 +65,10 @@ public sealed partial class PlayerProfile
     public void SetGold(int value) => Gold = value;
     public void SetGems(int value) => Gems = value;
 
-    static bool Enough(int owned, int amount, bool redirect, string notice, MaterialData? currency)
+    static bool Enough(int owned, int amount, bool redirect, Func<string> notice, MaterialData? currency)
     {
         if (amount >= 0 && owned >= amount) return true;
-        if (redirect) Navigator.Current.TellShortOf(currency?.Id ?? "", Localization.Get(notice));
+        if (redirect) Navigator.Current.TellShortOf(currency?.Id ?? "", notice());
         return false;
     }
 }

@@ -96,13 +96,16 @@ public sealed partial class TutorialManager
         // A step's callback may have led on to the next stage already.
         if (m_TutorialGroup != group || !group.IsActiveStageCompleted()) return;
         group.GetActiveStage()?.Report();
+        if (!CountStage(group) || !TryStartActiveGroupTutorial()) Finish();
+    }
+
+    /// <summary>False when that was the last one.</summary>
+    bool CountStage(TutorialGroup group)
+    {
         int progress = ++m_Progress[(int)group.GetGroupType()];
-        if (progress < TutorialGroup.GetMaxStages(group.GetGroupType()))
-        {
-            OnStageReached.RaiseSafely(progress);
-            if (TryStartActiveGroupTutorial()) return;
-        }
-        Finish();
+        if (progress >= TutorialGroup.GetMaxStages(group.GetGroupType())) return false;
+        OnStageReached.RaiseSafely(progress);
+        return true;
     }
 
     /// <summary>Gives the game back to the player. The stage begins anew at the next <see cref="TryStartTutorial"/>.</summary>
@@ -121,15 +124,17 @@ public sealed partial class TutorialManager
 
     void DropGroup()
     {
+        bool isOver = false;
         if (m_TutorialGroup?.GetActiveStage() is { } stage)
         {
             stage.Leave();
             if (stage.HasUnsentActions) stage.Report();
             // The server has counted this stage, so it is never given again.
-            if (stage.IsReported) m_Progress[(int)m_TutorialGroup.GetGroupType()]++;
+            isOver = stage.IsReported && !CountStage(m_TutorialGroup);
         }
         m_TutorialGroup = null;
         m_IsInterrupted = false;
+        if (isOver) Finish();
     }
 
     /// <summary>For a scene that has just opened: the running step may never end there.</summary>

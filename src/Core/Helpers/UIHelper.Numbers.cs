@@ -45,6 +45,9 @@ public static partial class UIHelper
     public static float RoundAttribute(AttributeType attribute, float value) =>
         MathF.Round(value, GetAttributeFormatString(attribute).EndsWith('%') ? 4 : 0, MidpointRounding.AwayFromZero);
 
+    /// <summary>All of that race, "Elves"; what one of them is says <see cref="GetRaceLoc"/>.</summary>
+    public static string GetPeopleLoc(UnitRace race) => GetRaceLoc(race).Length == 0 ? "" : Localization.Get(race.ToString());
+
     public static string GetRaceLoc(UnitRace race) => race switch
     {
         UnitRace.Human => Localization.Get("human_race"),

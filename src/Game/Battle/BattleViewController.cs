@@ -136,6 +136,9 @@ sealed partial class BattleViewController : Behaviour, IStateListener
     [Listens(typeof(FrameLoop), nameof(FrameLoop.Paused))]
     void OnApplicationPause(bool paused)
     {
+        // Whoever comes back between two stages has missed nothing of the next one.
+        double left = _lastApplicationPauseTime;
+        _lastApplicationPauseTime = 0;
         if (!IsFighting) return;
         if (BattleLogic.IsPauseAvailable(_contexts!)) WaitForPlayer();
         else if (paused) (_lastApplicationPauseTime, m_LastGameTime) = (GameTime.RealtimeSinceStartup, GameTime.Time);
@@ -143,9 +146,8 @@ sealed partial class BattleViewController : Behaviour, IStateListener
         {
             GameStateContext game = _contexts!.gameState;
             // What the battle has fought through meanwhile is gone from the countdown already.
-            double missed = GameTime.RealtimeSinceStartup - _lastApplicationPauseTime - (GameTime.Time - m_LastGameTime);
-            if (_lastApplicationPauseTime > 0 && missed > 0) game.ReplaceStageTime(game.stageTime.Value - (float)missed);
-            _lastApplicationPauseTime = 0;
+            double missed = GameTime.RealtimeSinceStartup - left - (GameTime.Time - m_LastGameTime);
+            if (left > 0 && missed > 0) game.ReplaceStageTime(game.stageTime.Value - (float)missed);
         }
     }
 

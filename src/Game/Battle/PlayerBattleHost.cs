@@ -21,6 +21,13 @@ sealed class PlayerBattleHost : IBattleHost
 
     public void ShowResult(Contexts contexts, bool isVictory) => EndBattleController.Show(contexts);
 
+    /// <summary>The server doesn't let the battle begin.</summary>
+    public static void TurnAway()
+    {
+        Map.ClearMapFocusCache();
+        UIManager.Instance?.LoadScene(UIManager.BeforeBattleLastSceneName ?? SceneNames.Castle);
+    }
+
     public void LoadScene(string scene)
     {
         Player.GetArmy(PlayerArmyType.Default)?.TakeUsualPlaces();

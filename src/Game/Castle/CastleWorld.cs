@@ -68,9 +68,19 @@ sealed class CastleWorld : Behaviour
     /// <summary>The way from a won mission to what it has opened.</summary>
     public void MoveCameraToBuildingAndEnter(BaseBuildingType type)
     {
-        if (Array.Find(m_Buildings, building => building.GetBuildingType() == type) is { } found)
-            CastleCamera.DoAutoMoveCameraToWorldPosition(ToWorldX(((Node)found.Object).Position.X), found.Enter);
+        if (Array.Find(m_Buildings, building => building.GetBuildingType() == type) is not { } found) return;
+        LookAtBuilding(WaySeconds);
+        CastleCamera.DoAutoMoveCameraToWorldPosition(ToWorldX(((Node)found.Object).Position.X), found.Enter);
     }
+
+    const float WaySeconds = 5;
+
+    double m_LooksUntil;
+
+    /// <summary>The player is on his way to a building, or has just seen it rise: nothing opens by itself before it.</summary>
+    public bool IsLookingAtBuilding => GameTime.RealtimeSinceStartup < m_LooksUntil;
+
+    public void LookAtBuilding(float seconds) => m_LooksUntil = GameTime.RealtimeSinceStartup + seconds;
 
     /// <summary>Near and far layers pass each other. Where the whole castle fits into the window, they stand still.</summary>
     void Follow(CastleCamera camera)

@@ -9,6 +9,9 @@ public sealed partial class UIManager
     bool m_IsLoadingNewScene;
     Routine? m_SceneLoadingRoutine;
 
+    /// <summary>Until it has cleared itself away it knows where it leads.</summary>
+    Contexts? m_LeftBattle;
+
     /// <summary>Where the last battle was begun, and so where it leads back to.</summary>
     public static string? BeforeBattleLastSceneName { get; private set; }
 
@@ -21,10 +24,16 @@ public sealed partial class UIManager
             Log.Error($"There is no scene '{sceneName}' to go to");
             return;
         }
+        if (m_LeftBattle is { gameState.hasExit: true } left)
+        {
+            if (sceneName == SceneNames.Loading) left.gameState.ReplaceExit(sceneName);
+            return;
+        }
         ShowGlobalLockPanel();
         if (BattleContexts is { } battle)
         {
             battle.gameState.ReplaceExit(sceneName);
+            m_LeftBattle = battle;
             BattleContexts = null;
             CloseAllDialogs();
             return;

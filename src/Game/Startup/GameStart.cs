@@ -21,11 +21,7 @@ static class GameStart
         LoadingScene.Register();
         TransitionScene.Register();
         BattleControllerBehaviour.Host = new PlayerBattleHost();
-        BattleStartHelper.ExitScene = static () =>
-        {
-            Map.ClearMapFocusCache();
-            UIManager.Instance?.LoadScene(UIManager.BeforeBattleLastSceneName ?? SceneNames.Castle);
-        };
+        BattleStartHelper.ExitScene = PlayerBattleHost.TurnAway;
         // 60 unless the player has chosen less.
         GameTime.TargetFrameRate = LocalPlayerPrefs.GetGlobalInt(GlobalPlayerPrefKey.fps_settings, 60) == 60 ? 60 : 30;
         Volumes.Apply();

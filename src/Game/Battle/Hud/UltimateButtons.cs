@@ -52,6 +52,7 @@ sealed class UltimateButtons : Behaviour, IStateListener
                 break;
             case BattleState.StageOver:
                 m_Advice.SetActive(false);
+                m_Reminder.SetActive(false);
                 foreach (UltimateButton button in Buttons) button.OnStageOver();
                 break;
         }

@@ -4,7 +4,7 @@ namespace Tyrmoria.Game;
 
 abstract partial class BaseBuilding
 {
-    const float HammeringSeconds = 1.6f, CheeringSeconds = 1.7f;
+    const float HammeringSeconds = 1.6f, CheeringSeconds = 1.7f, AdmiringSeconds = 15;
 
     /// <summary>Until it can be entered.</summary>
     public const float RepairSeconds = HammeringSeconds + CheeringSeconds;
@@ -20,6 +20,7 @@ abstract partial class BaseBuilding
             TellWhen();
             return;
         }
+        World.LookAtBuilding(RepairSeconds + AdmiringSeconds);
         View.RemoveHammer();
         SoundController.Instance?.PlaySound(RepairSound);
         OnRepairBegun();

@@ -14,6 +14,9 @@ class HudButton : BehaviourOn<Widget>
     /// <summary>At a friend's it is there from the beginning: he waits for a word from his guest, who may want to go home.</summary>
     [FromLayout] bool m_ServesGuests;
 
+    /// <summary>It comes with this building: a button to a ruin would say something else than the ruin.</summary>
+    [FromLayout] BaseBuildingType m_Building = BaseBuildingType.unknown;
+
     [FromLayout] RedPoint m_Notification = null!;
     [FromLayout] Widget? m_Lock;
     [FromLayout] Badge? m_Call;
@@ -39,7 +42,8 @@ class HudButton : BehaviourOn<Widget>
 
     public virtual void Refresh()
     {
-        Object.SetActive(Navigator.Current.CanOpen(m_Screen) && IsTaught());
+        Object.SetActive(Navigator.Current.CanOpen(m_Screen) && IsTaught()
+            && (m_Building == BaseBuildingType.unknown || PlayerProfile.Instance.Base.IsBuildingRepaired(m_Building)));
         m_Lock?.SetActive(ScreenMarks.Locks.IsShown(m_Screen));
         UpdateNotification();
     }

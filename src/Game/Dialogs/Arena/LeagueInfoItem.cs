@@ -30,7 +30,7 @@ sealed partial class LeagueInfoItem : ListCell
         m_DivisionNumber.Text = data.Division > 0 ? UIHelper.FormatLongNumber(data.Division) : "";
         m_PlayerAvatar.Object.SetActive(leader is not null);
         m_PlayerName.SetActive(leader is not null);
-        m_PlayerGuild.Text = leader?.Get<string>("player_guild") ?? "";
+        m_PlayerGuild.Text = Helper.GetGuildName(leader?.Get<string>("player_guild"));
         ShowGuild();
         if (leader is not null)
         {

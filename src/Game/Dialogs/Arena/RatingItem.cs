@@ -9,8 +9,9 @@ sealed class RatingItemInfo(JsonObject told, RatingDialog.TabType mode)
 
     /// <summary>Below 0 without a place.</summary>
     public int Rank { get; private init; } = told.GetInt("rank", 0);
-    public readonly string Name = told.Get<string>("name") ?? told.Get<string>("player_name") ?? "",
-        GuildName = told.Get<string>("guild_name") ?? "", PlayerId = told.Get<string>("id") ?? "";
+    public readonly string Name = told.ContainsKey("guild_id") ? Helper.GetGuildName(told.Get<string>("name"))
+            : told.Get<string>("name") ?? told.Get<string>("player_name") ?? "",
+        GuildName = Helper.GetGuildName(told.Get<string>("guild_name")), PlayerId = told.Get<string>("id") ?? "";
 
     /// <summary>Only where guilds stand side by side.</summary>
     public readonly string GuildId = told.Get<string>("guild_id") ?? "";

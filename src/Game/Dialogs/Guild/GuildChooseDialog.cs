@@ -64,17 +64,13 @@ public sealed class GuildChooseDialog : GuildDialog
     {
         string name = m_SearchInput.Text.Trim();
         if (name.Length == 0 || m_Recomendations is null) return;
-        if (!Helper.CheckGuildNameInput(name))
-        {
-            Navigator.Tell("text_input_error_latin");
-            return;
-        }
         ShowList(null);
         Waiting.Hold();
         GameRequest.GuildSearch(name, 0, reply =>
         {
             Waiting.End();
-            ShowList(GuildManager.ReadGuilds(reply));
+            // The server puts them in the order of their English names.
+            ShowList([.. GuildManager.ReadGuilds(reply).OrderBy(static guild => guild.Name, StringComparer.OrdinalIgnoreCase)]);
         });
     }
 

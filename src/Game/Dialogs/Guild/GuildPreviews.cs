@@ -19,14 +19,14 @@ static class SampleGuilds
 
     static JsonObject[] All =>
     [
-        Guild(Own, "Five More Minutes", "Then we fight.", "green_wood", "emblem_lantern", 6, GuildPrivacyType.Application, 12, 17, "Linnet"),
-        Guild("the_long_lunch", "The Long Lunch", "We march at three.", "home_vale", "emblem_spoons", 6, GuildPrivacyType.Open, 10, 21, "Sir Crumbs"),
+        Guild(Own, "Five More Minutes", "motto_five_more_minutes", "green_wood", "emblem_lantern", 6, GuildPrivacyType.Application, 12, 17, "Linnet"),
+        Guild("the_long_lunch", "The Long Lunch", "motto_the_long_lunch", "home_vale", "emblem_spoons", 6, GuildPrivacyType.Open, 10, 21, "Sir Crumbs"),
         Guild("bold", "<b>Bold & Brave</b>", "<size=90>We like to be seen, by everybody, everywhere, and all of the time. Yes!!",
             "wide_steppe", "emblem_boar", 20, GuildPrivacyType.Open, 25, 29, "<color=red>Big Tomas the Very Loud"),
-        Guild("wet_boots", "Wet Boots", "We know where the marsh is.", "slow_marsh", "emblem_mushroom", 3, GuildPrivacyType.Open, 5, 8, "Two Left Boots"),
-        Guild("copper_kettles", "Copper Kettles", "Always close to boiling.", "lower_town", "emblem_bell", 5, GuildPrivacyType.Open, 10, 30, "Kettlewitch"),
-        Guild("quiet_giants", "Quiet Giants", "You will not hear us twice.", "high_pass", "emblem_mask", 17, GuildPrivacyType.Private, 45, 12, "Moth Lamp"),
-        Guild("lanterns_up", "Lanterns Up", "The last one in leaves it on.", "lantern_shore",
+        Guild("wet_boots", "Wet Boots", "motto_wet_boots", "slow_marsh", "emblem_mushroom", 3, GuildPrivacyType.Open, 5, 8, "Two Left Boots"),
+        Guild("copper_kettles", "Copper Kettles", "motto_copper_kettles", "lower_town", "emblem_bell", 5, GuildPrivacyType.Open, 10, 30, "Kettlewitch"),
+        Guild("quiet_giants", "Quiet Giants", "motto_quiet_giants", "high_pass", "emblem_mask", 17, GuildPrivacyType.Private, 45, 12, "Moth Lamp"),
+        Guild("lanterns_up", "Lanterns Up", "motto_lanterns_up", "lantern_shore",
             "emblem_bee", 9, GuildPrivacyType.Application, 20, 14, "Tessa Quill"),
     ];
 

@@ -42,7 +42,12 @@ public sealed partial class HeroInfoDialog : BaseDialog
     protected internal override void Open(object? what)
     {
         UnitInfo? hero = what is UnitData kind ? new(kind) : what as UnitInfo ?? (what as (UnitInfo Hero, EquipmentType)?)?.Hero;
-        if (hero is { m_IsAvalable: true }) Show(hero, CyclingMode.Army, PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default));
+        if (hero is { m_IsAvalable: true })
+        {
+            List<UnitInfo> squad = PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default);
+            // From somebody at rest the arrows lead on as they do from the list.
+            Show(hero, CyclingMode.Army, squad.Contains(hero) ? squad : [.. squad, .. ArmyCollectionView.AtRest()]);
+        }
         // Whoever was pressed at a market or in a calendar stands in no row.
         else if (hero is not null) Show(hero);
         if (what is (UnitInfo, EquipmentType slot)) m_UnitView.SelectEquipmentSlot(slot);

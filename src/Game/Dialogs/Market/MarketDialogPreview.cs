@@ -22,7 +22,7 @@ sealed class MarketDialogPreview : Preview
         Lot(0, "material_id", "memory_dust", 40, "gold", 0, gift: true), Lot(1, "material_id", "silver_dust", 12, "gold", 3200),
         Lot(2, "material_id", "star_dust", 3, "gold", 3300, sold: true),
         Lot(3, "material_id", "golden_scroll", 1, "gold", 10000),
-        Lot(4, "equipment_id", "embersplitter", 0, "gold", 75000), Lot(5, "material_id", "soul_ragga", 3, "laurel", 18),
+        Lot(4, "equipment_id", "greaves_that_outran_ice", 0, "gold", 75000), Lot(5, "material_id", "soul_ragga", 3, "laurel", 18),
         Lot(6, "lootbox_id", "crystal_chest", 0, "gold", 32000), Lot(7, "material_id", "guild_stone", 1, "gold", 12000),
         Lot(8, "material_id", "iron_dust", 20, "gold", 2400), Lot(9, "material_id", "deep_stone", 1, "crystals", 150, sale: true));
 

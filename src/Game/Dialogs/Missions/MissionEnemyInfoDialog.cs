@@ -38,12 +38,13 @@ public sealed class MissionEnemyInfoDialog : BaseDialog
         Show();
     }
 
-    /// <summary>It decides who should fight him. Some belong to no people.</summary>
+    /// <summary>It decides who should fight him, also where he is made of wood. Some belong to no people.</summary>
     void ShowRace(UnitRace race)
     {
-        m_RaceName.Text = UIHelper.GetRaceLoc(race);
-        m_Race.SetActive(m_RaceName.Text.Length > 0);
+        string people = UIHelper.GetPeopleLoc(race);
+        m_Race.SetActive(people.Length > 0);
+        m_RaceName.Text = Localization.Format("enemy_counts_as", people);
         m_RaceIcon.Drawing = ResourcesHelper.GetRaceIcon(race, light: false);
-        m_WeakAgainst.Text = Localization.Format("enemy_weak_against", UIHelper.GetRaceLoc(RaceDamageLogic.StrongestAgainst(race)));
+        m_WeakAgainst.Text = Localization.Format("enemy_weak_against", UIHelper.GetPeopleLoc(RaceDamageLogic.StrongestAgainst(race)));
     }
 }

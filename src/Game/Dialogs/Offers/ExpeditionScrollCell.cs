@@ -45,7 +45,13 @@ public sealed class ExpeditionScrollCell : ListCell
     void OnClickPurchase()
     {
         if (m_OfferInfo.OfferData.m_Currency == AdOfferCurrency.Survey) Navigator.Tell("no_survey_available");
-        else if (AdOffersManager.Instance.TryTakeStep(m_OfferInfo, Waiting.Hold, Finish)) SetInfo(m_OfferInfo);
+        else if (AdOffersManager.Instance.TryTakeStep(m_OfferInfo, Waiting.Hold, Finish))
+        {
+            SetInfo(m_OfferInfo);
+            // The last one opens the chest, and the others would seem to have done nothing.
+            int left = m_OfferInfo.OfferData.m_Price - m_OfferInfo.PriceProgress;
+            if (m_OfferInfo.HasPriceProgress() && left > 0) Navigator.Current.Toast(Localization.Format("errand_done", left));
+        }
         else Navigator.Tell("errand_wait");
     }
 

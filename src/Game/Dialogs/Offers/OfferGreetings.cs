@@ -19,6 +19,8 @@ sealed partial class OfferGreetings : Behaviour
     static void TryShowFirstOffer()
     {
         Offers.RefreshOffers(force: false);
+        // Whoever has just repaired something gets it when the castle is free the next time.
+        if (SceneObjects.Find<CastleWorld>()?.IsLookingAtBuilding == true) return;
         if (UIManager.Instance?.IsAnyDialogShown() != false || Offers.GetGreeting(any: !s_IsOfferShown) is not { } offer) return;
         s_IsOfferShown = true;
         UIManager.Instance.GetDialog<StockFirstOfferDialog>()?.Show(offer);

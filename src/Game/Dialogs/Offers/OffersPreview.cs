@@ -87,6 +87,7 @@ sealed class ExpeditionDialogPreview : Preview
         Add("first", static () => Show(1));
         Add("waiting", static () => Show(3, steps: 1, isWaiting: true));
         Add("the last step", static () => Show(2, steps: 1));
+        Add("a step", static () => Show(3), 1.2f, press: "Button");
         Add("a chest", static () => Show(1), 1.2f, press: "Button");
     }
 }

@@ -8,18 +8,23 @@ public sealed class DealsView : BankView
     [FromLayout] Countdown m_TimerText = null!;
     [FromLayout] RecyclingList m_ScrollView = null!;
     [FromLayout] EmptyNote m_EmptyText = null!;
+    [FromLayout] Widget m_NextNews = null!;
 
     string? m_MaterialToShowId;
 
-    public override string Greeting => "shop_greeting_deals";
+    static PlayerProfile Player => PlayerProfile.Instance;
+
+    public override string Greeting => Player.FreeDailyDeals.Any() ? "shop_greeting_deals" : "shop_greeting_no_deals";
 
     /// <summary>The list goes to the deal that holds it when it is shown next.</summary>
     public void CacheMaterialToShow(string materialId) => m_MaterialToShowId = materialId;
 
     public override void UpdateView()
     {
-        DealsData[] deals = [.. PlayerProfile.Instance.FreeDailyDeals.OrderBy(static deal => deal.Order)];
+        DealsData[] deals = [.. Player.FreeDailyDeals.OrderBy(static deal => deal.Order)];
         m_EmptyText.SetActive(deals.Length == 0);
+        m_NextNews.SetActive(deals.Length > 0);
+        if (deals.Length == 0) m_EmptyText.Text = TellWhenTheyCome();
         m_ScrollView.Show<DealsScrollItem, DealsData>(deals, static (cell, deal) => cell.InitCell(deal));
         // Few of them stand in the middle.
         m_ScrollView.Width = Math.Min(((Widget)m_ScrollView.Parent!).Size.X, m_ScrollView.StartOf(deals.Length) - m_ScrollView.Gap);
@@ -31,6 +36,13 @@ public sealed class DealsView : BankView
         float offset = index <= 1 ? 0 : index == deals.Length - 1 ? 1 : 0.5f;
         m_ScrollView.JumpTo(index, offset, offset, ScrollSeconds, Ease.InOutCubic);
     }
+
+    /// <summary>Only a beginner finds nothing, and a new day alone brings him nothing either.</summary>
+    static string TellWhenTheyCome() => DealsDataStorage.Instance.Records
+        .Where(static deal => deal.Category == DealsCategory.Daily && (deal.IgnoreCycle || deal.Cycle == Player.GetCurrentCycle(DealsCategory.Daily)))
+        .Select(static deal => MissionsDataStorage.Instance.GetById(deal.m_MinMission)?.GetMissionNumber() + 1)
+        .Where(static mission => mission > Player.LastMissionNumber).Min() is { } first
+            ? Localization.Format("shop_gifts_after", first) : Localization.Get("shop_empty");
 
     void Renew()
     {

@@ -24,7 +24,7 @@ public sealed class ShopConfirmPurchaseDialog : BaseDialog
     void OnClickBuy()
     {
         if (!m_GemsPrice.IsSeen) return;
-        if (!PlayerProfile.Instance.EnoughGems(m_ShopData.PriceDiamonds)) Navigator.Tell("alert_need_diamond");
+        if (!PlayerProfile.Instance.EnoughGems(m_ShopData.PriceDiamonds)) Navigator.Current.Toast(CrystalSources.NotEnough());
         else if (Shop.TryBuy(m_ShopData, static bought => UIManager.Instance?.GetDialog<RewardDialog>()?.Show(bought, RewardSource.Purchase))) Hide();
     }
 }

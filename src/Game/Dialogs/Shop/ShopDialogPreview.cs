@@ -55,6 +55,12 @@ sealed class ShopDialogPreview : Preview
         Add("chests", static () => Show(1));
         Add("supplies", static () => Show(2, crystals: 120));
         Add("gifts", static () => ShowGifts());
+        Add("no gifts yet", static () =>
+        {
+            ShopDialog shop = Enter();
+            SamplePlayer.Enter(static profile => profile["missions"] = new JsonArray());
+            shop.ShowDealWithMaterial("crystals");
+        });
         Add("gifts taken", static () => ShowGifts(isTaken: true));
         Add("offers", static () => ShowOffers("friday_pot", "sunday_best", "keys_found", "penny_shelf"));
         Add("no offers", static () => ShowOffers());

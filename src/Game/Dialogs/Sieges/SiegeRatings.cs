@@ -10,7 +10,7 @@ public sealed class SiegeRatingInfo(JsonObject told)
 {
     public readonly long Damage = (long)told.GetDouble("damage");
     public readonly string GuildId = told.Get<string>("guild_id") ?? "", PlayerId = told.Get<string>("user_id") ?? "";
-    public readonly string Name = told.Get<string>("guild_name") ?? told.Get<string>("name") ?? "";
+    public readonly string Name = told.Get<string>("guild_name") is { } guild ? Helper.GetGuildName(guild) : told.Get<string>("name") ?? "";
     public readonly string? GuildAvatar = told.Get<string>("guild_avatar");
     public readonly string? AvatarId = told.Get<string>("avatar_skin_id") is { Length: > 0 } skin ? skin : told.Get<string>("avatar");
 

@@ -64,7 +64,7 @@ static class Pressables
     /// <summary>Wherever it stands in the castle: the view goes there with the focus.</summary>
     static bool IsFreeBuilding(SceneObject thing) => thing.ActiveInTree && thing.Get<BaseBuilding>() is not null
         && UIManager.Instance is { IsGlobalLockActive: false, IsErrorPanelShown: false, IsUpdatePanelShown: false } game && !game.IsAnyDialogShown()
-        && !TutorialPage.Instance.IsActive();
+        && !TutorialPage.Instance.IsActive() && !TutorialManager.Instance.NeedLockAllInput();
 
     /// <summary>The part that lies in the window and in all lists around it.</summary>
     public static SKRect? SeenPartOf(SceneObject thing)

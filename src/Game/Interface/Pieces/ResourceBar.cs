@@ -26,7 +26,7 @@ public sealed class ResourceBar : Behaviour
     void OnClick()
     {
         MaterialsDataStorage materials = MaterialsDataStorage.Instance;
-        if (m_AmountLabel.Plus && !WhereMore.Open(m_Money == HudResourceType.Gold ? materials.Gold : materials.Crystals)) Navigator.Tell("crystals_come_from");
+        if (m_AmountLabel.Plus && !WhereMore.Open(m_Money == HudResourceType.Gold ? materials.Gold : materials.Crystals)) CrystalSources.Tell();
     }
 
     /// <summary>The player has another amount now.</summary>

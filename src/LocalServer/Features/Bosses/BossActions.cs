@@ -70,6 +70,8 @@ static class BossActions
         int attempts = hunt.Attempts.GetValueOrDefault(context.Player.Id), price = Rules.GetWorldBossFightPrice(attempts);
         if (price > 0) context.Player.Purse.SpendCrystals(price);
         hunt.Attempts[context.Player.Id] = attempts + 1;
+        // Who has slept over his own fight doesn't pay for it.
+        if (hunt.Fight is { } late && late.PlayerId != context.Player.Id) GiveBack(hunt, context.FindOther(late.PlayerId));
         int seconds = WorldBossMissionsDataStorage.Instance.GetById(hunt.BossId)!.TimeLimit;
         hunt.Fight = GuildFight.Begin(context, seconds, price);
         context.Player.Count(Deed.BossAttacked);
@@ -79,14 +81,16 @@ static class BossActions
     /// <summary>A fight that ended with its game has hurt nobody: its try and its price come back.</summary>
     public static void GiveBack(ActionContext context)
     {
-        string player = context.Player.Id;
         foreach (BossHunt hunt in context.World.Bosses.Hunts.Values)
-        {
-            if (hunt.Fight is not { } fight || fight.PlayerId != player) continue;
-            hunt.Fight = null;
-            hunt.Attempts[player] = Math.Max(0, hunt.Attempts.GetValueOrDefault(player) - 1);
-            context.Player.Purse.AddCrystals(fight.Price);
-        }
+            if (hunt.Fight?.PlayerId == context.Player.Id) GiveBack(hunt, context.Player);
+    }
+
+    static void GiveBack(BossHunt hunt, PlayerState? fighter)
+    {
+        GuildFight fight = hunt.Fight!;
+        hunt.Fight = null;
+        hunt.Attempts[fight.PlayerId] = Math.Max(0, hunt.Attempts.GetValueOrDefault(fight.PlayerId) - 1);
+        fighter?.Purse.AddCrystals(fight.Price);
     }
 
     /// <summary>A fight that was begun in time counts, even if the boss has packed meanwhile, unless somebody has taken its place.</summary>

@@ -35,7 +35,8 @@ static class GuildActions
     public static JsonObject Search(ActionContext context)
     {
         string wanted = context.Payload.Text("search_string").Trim();
-        return List(context, context.World.Guilds.All.Values.Where(guild => guild.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase)));
+        return List(context, context.World.Guilds.All.Values.Where(guild =>
+            GuildRules.NamesOf(guild).Any(name => name.Contains(wanted, StringComparison.OrdinalIgnoreCase))));
     }
 
     static JsonObject List(ActionContext context, IEnumerable<Guild> guilds) =>

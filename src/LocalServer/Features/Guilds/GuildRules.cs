@@ -10,6 +10,13 @@ static class GuildRules
 
     public static JsonObject File => s_File.Value;
 
+    /// <summary>How players read the neighbours' guilds, by their terms.</summary>
+    static readonly Lazy<ILookup<string, string>> s_Names = new(static () => TextsFile.Shipped.SelectMany(static file => TextsFile.Read(file))
+        .Where(static text => text.Key.StartsWith("guild_name_", StringComparison.Ordinal)).ToLookup(static text => text.Key, static text => text.Value));
+
+    /// <summary>What it is called, in all languages.</summary>
+    public static IEnumerable<string> NamesOf(Guild guild) => s_Names.Value[$"guild_name_{guild.Id}"].Prepend(guild.Name);
+
     /// <summary>For a deed of a player: "arena", "boss", "scout", "siege". Who is in no guild brings nothing.</summary>
     public static void Bring(ActionContext context, string deed)
     {

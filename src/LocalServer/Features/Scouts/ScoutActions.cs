@@ -114,6 +114,8 @@ static class ScoutActions
         int price = isOwn ? PayOwn(context, find) : PayHelp(context);
         context.Player.Count(Deed.ScoutStarted);
         if (!isOwn) context.Player.Count(Deed.ScoutHelped);
+        // Who has slept over his own fight doesn't pay for it.
+        if (find.Fight is { } late && late.PlayerId != context.Player.Id) GiveBack(find, context.FindOther(late.PlayerId));
         find.Fight = GuildFight.Begin(context, find.Mission!.TimeLimit * find.Mission.GetStagesAmount(), price);
         JsonObject told = new() { ["token"] = find.Fight.Token };
         TellEnemies(told, find);
@@ -124,13 +126,16 @@ static class ScoutActions
     public static void GiveBack(ActionContext context)
     {
         foreach (ScoutFind find in context.World.Finds.All.Values)
-        {
-            if (find.Fight is not { } fight || fight.PlayerId != context.Player.Id) continue;
-            find.Fight = null;
-            if (find.OwnerId == context.Player.Id) find.Attempts = Math.Max(0, find.Attempts - 1);
-            else context.Player.Scouts.Helps.TakeBack();
-            context.Player.Purse.AddCrystals(fight.Price);
-        }
+            if (find.Fight?.PlayerId == context.Player.Id) GiveBack(find, context.Player);
+    }
+
+    static void GiveBack(ScoutFind find, PlayerState? fighter)
+    {
+        GuildFight fight = find.Fight!;
+        find.Fight = null;
+        if (find.OwnerId == fight.PlayerId) find.Attempts = Math.Max(0, find.Attempts - 1);
+        else fighter?.Scouts.Helps.TakeBack();
+        fighter?.Purse.AddCrystals(fight.Price);
     }
 
     static int PayOwn(ActionContext context, ScoutFind find)

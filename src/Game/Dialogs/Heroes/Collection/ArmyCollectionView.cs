@@ -64,14 +64,7 @@ public sealed partial class ArmyCollectionView : CollectionView
 
     void ReloadData()
     {
-        m_OpenedHeroes =
-        [
-            .. Player.PlayerHeroes.Values
-                .Where(hero => !Player.IsHeroInArmy(PlayerArmyType.Default, hero.m_DbId!)
-                    && (m_SelectedRace == UnitRace.Unknown || hero.GetData()?.Race == m_SelectedRace))
-                .OrderByDescending(static hero => hero.Rank).ThenByDescending(static hero => hero.GetPower()).ThenByDescending(static hero => hero.Level)
-                .ThenBy(static hero => hero.m_DbId, StringComparer.Ordinal),
-        ];
+        m_OpenedHeroes = [.. AtRest().Where(hero => m_SelectedRace == UnitRace.Unknown || hero.GetData()?.Race == m_SelectedRace)];
         m_NobodyElse.SetActive(m_OpenedHeroes.Count == 0);
         bool canCall = Souls.CanCallSomebodyNew();
         m_NobodyText.Text = canCall ? Localization.Format("heroes_somebody_waits", Localization.Get(Souls.SomebodyNew()?.Name ?? ""))
@@ -80,6 +73,12 @@ public sealed partial class ArmyCollectionView : CollectionView
         m_ButtonMageTower.SetActive(!canCall && Navigator.Current.CanOpen(MageTower));
         Reload();
     }
+
+    /// <summary>Whoever isn't in the squad, the strongest first.</summary>
+    internal static IEnumerable<UnitInfo> AtRest() => Player.PlayerHeroes.Values
+        .Where(static hero => !Player.IsHeroInArmy(PlayerArmyType.Default, hero.m_DbId!))
+        .OrderByDescending(static hero => hero.Rank).ThenByDescending(static hero => hero.GetPower()).ThenByDescending(static hero => hero.Level)
+        .ThenBy(static hero => hero.m_DbId, StringComparer.Ordinal);
 
     protected override void OnUnitClicked(UnitInfo hero) =>
         UIManager.Instance!.GetDialog<HeroInfoDialog>()
@@ -106,11 +105,19 @@ public sealed partial class ArmyCollectionView : CollectionView
     internal SceneObject? Find(string unitId)
     {
         if (!Object.ActiveInTree) return null;
-        int index = m_OpenedHeroes.FindIndex(hero => hero.GameDataId == unitId);
+        int row = BringIntoSight(m_OpenedHeroes.FindIndex(hero => hero.GameDataId == unitId));
+        return m_Scroller.CellAt(row) is HeroesCell cell ? cell.Find(unitId) : null;
+    }
+
+    internal void GoToNewcomer() => BringIntoSight(m_OpenedHeroes.FindIndex(static hero => UINotificationsManager.Instance.IsNewHero(hero.m_DbId!)));
+
+    /// <param name="index">among those at rest; below zero, the squad</param>
+    int BringIntoSight(int index)
+    {
         // The squad stands in the row before the first of them.
         int row = index < 0 ? 0 : 1 + index / HeroesInRow;
         float start = m_Scroller.StartOf(row);
         if (start < m_Scroller.ScrollPosition || start + m_Scroller.LengthOf(row) > m_Scroller.ScrollPosition + m_Scroller.ViewLength) m_Scroller.JumpTo(row);
-        return m_Scroller.CellAt(row) is HeroesCell cell ? cell.Find(unitId) : null;
+        return row;
     }
 }

@@ -78,6 +78,6 @@ public sealed class RaceDividerCell : ListCell
     public void SetupCell(UnitRace race)
     {
         m_RaceIcon.Drawing = ResourcesHelper.GetRaceIcon(race, light: true);
-        m_RaceName.Text = UIHelper.GetRaceLoc(race);
+        m_RaceName.Text = UIHelper.GetPeopleLoc(race);
     }
 }

@@ -48,14 +48,11 @@ public sealed partial class HeroesCollectionDialog : BaseDialog
         UpdateNotification();
     }
 
+    /// <summary>Whoever has called from the castle is in sight and wears his mark: the squad stands first, and the list goes down to a newcomer.</summary>
     protected internal override void Open(object? what)
     {
-        // Before the list is shown: whoever is seen there isn't new any more.
-        UnitInfo? newcomer = PlayerProfile.Instance.PlayerHeroes.Values.FirstOrDefault(static hero => UINotificationsManager.Instance.IsNewHero(hero.m_DbId!));
         base.Open(what);
-        if (what != NextDeed.Called) return;
-        if (SquadNeeds.FindFirst() is { } need) Navigator.Current.Open("HeroInfo", need.Slot is { } slot ? (need.Hero, slot) : need.Hero);
-        else if (newcomer is not null) Navigator.Current.Open("HeroInfo", newcomer);
+        if (what == NextDeed.Called && !SquadNeeds.HasAny()) GetArmyView()?.GoToNewcomer();
     }
 
     protected override void OnHide()

@@ -14,7 +14,7 @@ public sealed class RaceFilter : Behaviour
         for (int i = 0; i < m_Chips.Length; i++)
         {
             UnitRace race = (UnitRace)(i - 1);
-            m_Chips[i].Text = race == UnitRace.Unknown ? Localization.Get("all_heroes") : UIHelper.GetRaceLoc(race);
+            m_Chips[i].Text = race == UnitRace.Unknown ? Localization.Get("all_heroes") : UIHelper.GetPeopleLoc(race);
             m_Chips[i].Icon = race == UnitRace.Unknown ? "i_flag" : ResourcesHelper.GetRaceIcon(race, light: true);
             m_Chips[i].Click.Add(() => OnRaceClicked?.Invoke(race));
         }
