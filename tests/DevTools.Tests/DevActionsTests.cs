@@ -1,9 +1,12 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
 using System.Text.Json.Nodes;
 using Tyrmoria.Balance;
 using Tyrmoria.Battle;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
+using Tyrmoria.Engine;
+using Tyrmoria.Game;
 using Tyrmoria.LocalServer;
 
 namespace Tyrmoria.DevTools.Tests;
@@ -132,6 +135,44 @@ public sealed class DevActionsTests : IDisposable
         Books before = Books.Of([Player]);
         m_Session.Begin(m_Server.Address);
         Assert.Empty(before.Differences(Books.Of([Player])));
+    }
+
+    /// <summary>Whoever asks all the time keeps the line busy, and no scene opens before it is free.</summary>
+    [Fact, Slow]
+    public void The_tools_ask_once_for_the_servers_books_and_show_where_they_differ()
+    {
+        // Layouts are added once for all tests.
+        RuntimeHelpers.RunClassConstructor(typeof(SceneTests).TypeHandle);
+        using OffscreenHost host = new(640, 360);
+        Node scene = new("scene");
+        scene.Add(new UIManager(scene));
+        CheatsDialog tools = UIManager.Instance!.GetDialog<CheatsDialog>()!;
+        int asked = 0;
+        void Count(NetworkRequest call) => asked++;
+        RequestsManager.OnAsked += Count;
+        try
+        {
+            Assert.DoesNotContain("diff", Told());
+            Player.AddGold(20);
+            Assert.Contains("diff = 20", Told());
+            Assert.Equal(2, asked);
+        }
+        finally
+        {
+            RequestsManager.OnAsked -= Count;
+            scene.DestroyNow();
+        }
+
+        string Told()
+        {
+            tools.Show();
+            for (int i = 0; i < 5; i++) m_Session.Settle();
+            string told = Texts(tools.Object);
+            tools.Hide();
+            return told;
+        }
+
+        static string Texts(SceneObject at) => !at.ActiveSelf ? "" : at is Label label ? label.Text : string.Concat(at.Children.Select(Texts));
     }
 
     [Fact, Slow]

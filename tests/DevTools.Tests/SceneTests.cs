@@ -53,6 +53,10 @@ public class SceneTests
         FrameLoop.Reset();
     }
 
+    [Theory, InlineData("localhost:9000"), InlineData("127.0.0.1:9000")]
+    public void A_log_is_posted_only_where_something_can_be_posted(string address) =>
+        Assert.Equal(2, SceneCommand.Run(["geometry", "--log", address]));
+
     [Theory]
     [InlineData(3, 0, false, true)]     // in the middle of it
     [InlineData(2, 2, false, true)]     // beside it, but over its edge

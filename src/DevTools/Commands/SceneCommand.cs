@@ -21,7 +21,11 @@ static class SceneCommand
             Console.Error.WriteLine("Expected a size like 1280x720");
             return 2;
         }
-        if (options["log"] is { Length: > 0 } address) HttpLogger.Init(new Uri(address));
+        if (options["log"] is { Length: > 0 } address && !HttpLogger.TryInit(address))
+        {
+            Console.Error.WriteLine("Expected an address like http://127.0.0.1:9000");
+            return 2;
+        }
         UseOwnFolder();
         if (scene.NeedsServer) GameStart.ChooseServer(null);
         Prepare();

@@ -12,28 +12,30 @@ sealed class CurrencyDesync : Behaviour
     [FromLayout] Label m_Gold = null!;
     [FromLayout] Label m_Crystals = null!;
 
-    bool m_IsAsked;
+    bool m_IsDone;
+    JsonObject? m_Server;
 
     protected override void OnEnabled()
     {
         m_Panel.SetActive(false);
-        m_IsAsked = false;
+        (m_IsDone, m_Server) = (false, null);
     }
 
     /// <summary>
-    /// The client books before the server does, so both can be compared only while no call is on its way. In a lesson all calls wait for its end.
+    /// The client books before the server does, so both can be compared only while no call is on its way: not even the one that has just
+    /// brought the answer. In a lesson all calls wait for its end.
     /// </summary>
     protected override void Update()
     {
-        if (m_IsAsked || RequestsManager.Instance.HasAnyOrderedRequests() || TutorialManager.Instance.IsActive()) return;
-        m_IsAsked = true;
-        DevRequests.TellCurrencies(Compare);
+        if (m_IsDone) return;
+        if (RequestsManager.Instance.HasAnyOrderedRequests() || TutorialManager.Instance.IsActive()) m_Server = null;
+        else if (m_Server is { } server) Compare(server);
+        else DevRequests.TellCurrencies(reply => m_Server = reply, () => m_IsDone = true);
     }
 
     void Compare(JsonObject server)
     {
-        m_IsAsked = !RequestsManager.Instance.HasAnyOrderedRequests();
-        if (!m_IsAsked) return;
+        m_IsDone = true;
         PlayerProfile player = PlayerProfile.Instance;
         UpdateCurrency(m_Gold, player.Gold, server.GetInt("gold"));
         UpdateCurrency(m_Crystals, player.Gems, server.GetInt("crystals"));

@@ -21,18 +21,20 @@ static class DevRequests
     public static void RefillTickets(Action refused) => Send(DevActions.RefillAction, new() { ["what"] = "tickets" }, refused,
         static () => PlayerProfile.Instance.SetPvpTicketsAmount(GameData.Instance.PvPData.PvpTicketsAmount));
 
-    public static void TellCurrencies(Action<JsonObject> done) =>
-        GameRequest.SendAction(DevActions.CurrenciesAction, [], reply => done(reply), static error => error.m_ServerErrorCode > 0);
+    public static void TellCurrencies(Action<JsonObject> done, Action refused) =>
+        GameRequest.SendAction(DevActions.CurrenciesAction, [], reply => done(reply), error => IsRefused(error, refused));
 
     static void Send(string action, JsonObject payload, Action refused, Action? done = null) => GameRequest.SendAction(action, payload, _ =>
     {
         if (done is null) UIManager.Instance?.RestartGame();
         else done();
-    }, error =>
+    }, error => IsRefused(error, refused));
+
+    /// <summary>A line that breaks is the game's matter; what the server doesn't understand is the tester's.</summary>
+    static bool IsRefused(Error error, Action refused)
     {
-        // A line that breaks is the game's matter; what the server doesn't understand is the tester's.
         if (error.m_ServerErrorCode == 0) return false;
         refused();
         return true;
-    });
+    }
 }

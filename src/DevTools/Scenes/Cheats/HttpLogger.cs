@@ -10,10 +10,13 @@ static class HttpLogger
     static readonly HttpClient s_Http = new() { Timeout = TimeSpan.FromSeconds(5) };
     static Uri? s_Uri;
 
-    public static void Init(Uri uri)
+    /// <returns>false for what nothing can be posted to, such as a host without "http://"</returns>
+    public static bool TryInit(string address)
     {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) || (uri.Scheme != Uri.UriSchemeHttp && uri.Scheme != Uri.UriSchemeHttps)) return false;
         if (s_Uri is null) Log.Written += OnLogMessageReceived;
         s_Uri = uri;
+        return true;
     }
 
     static void OnLogMessageReceived(LogLevel level, string text)

@@ -2,12 +2,18 @@ using Tyrmoria.Game;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Goes in as a guest whom the server has never seen.</summary>
+/// <summary>
+/// Goes in as a guest whom the server has never seen. The tester's player before is forgotten: the game would ask at its start whether to go back to him.
+/// </summary>
 sealed class LoadLoginTutorialTest : LoadingStage
 {
-    protected override void OnStart() => Authenticator.Instance.AuthenticateWithGuest(() => Finish(), error =>
+    protected override void OnStart()
     {
-        Finish(error);
-        return true;
-    }, asSomebodyElse: true);
+        Authenticator.DeleteCurrentServerIdentityId();
+        Authenticator.Instance.AuthenticateWithGuest(() => Finish(), error =>
+        {
+            Finish(error);
+            return true;
+        });
+    }
 }
