@@ -31,7 +31,8 @@ public sealed class MissionStageItem : Behaviour
         {
             if (UnitsDataStorage.Instance.GetById(squad.HeroId) is null) continue;
             bool isDead = stageHp is not null && !(stageHp.GetSquad(squad.SectorNum)?.Hero.Hp() > 0);
-            if (enemies.Find(enemy => enemy.Squad.HeroId == squad.HeroId && enemy.IsDead == isDead) is not { } alike) enemies.Add(alike = new StageEnemy(squad, isDead));
+            StageEnemy? alike = enemies.Find(enemy => enemy.Squad.HeroId == squad.HeroId && enemy.IsDead == isDead);
+            if (alike is null) enemies.Add(alike = new StageEnemy(squad, isDead));
             alike.Count++;
             alike.Power = MathF.Max(alike.Power, squad.GetSquadPower());
         }
