@@ -6,8 +6,8 @@ namespace Tyrmoria.Game;
 /// <summary>Lost; and the ways to come back stronger.</summary>
 sealed class DefeatDialog : BaseDialog
 {
-    /// <summary>Side by side in a small window.</summary>
-    const int MostHints = 5;
+    /// <summary>Side by side in a small window; between the buttons when there is much to say above them.</summary>
+    const int MostHints = 5, HintsBetweenButtons = 3;
 
     const float WordSeconds = 0.5f, FadeSeconds = 0.8f, HintSeconds = 0.05f;
 
@@ -44,14 +44,14 @@ sealed class DefeatDialog : BaseDialog
         m_BtnBotRight.Set(result.BottomRight);
         m_UnusedUltimates.Show(UIManager.Instance?.BattleContexts);
         bool isToldWhy = m_UnusedUltimates.Object.ActiveSelf;
-        int room = MostHints;
+        int room = isToldWhy ? HintsBetweenButtons : MostHints, free = room;
         foreach (DefeatHint hint in m_Hints)
             if (hint.ShowIfItHelps(room > 0)) room--;
         m_Enemy.Show(result.Enemy);
         m_Reason.Show(result is { Enemy: null, Facts: [] } ? UIManager.Instance?.BattleContexts : null);
         m_Air.SetActive(!isToldWhy && !m_Reason.Object.ActiveSelf && !m_PvpRewardGroup.Object.ActiveSelf && result.Enemy is null);
-        m_HintsPack.SetActive(result.Enemy is null && result.Facts.Length == 0 && m_Hints.Any(static hint => hint.Object.ActiveSelf));
-        m_Advice.SetActive(!isToldWhy || HasFreePlace);
+        m_HintsPack.SetActive(result.Enemy is null && result.Facts.Length == 0);
+        m_Advice.SetActive(!isToldWhy || HasFreePlace || room == free);
         m_Advice.Text = Localization.Get(HasFreePlace ? "defeat_free_place" : "defeat_make_stronger");
         m_FactsPack.Show(result.Facts);
         PromoOffersManager.Instance.Rest();
