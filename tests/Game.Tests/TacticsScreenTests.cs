@@ -160,7 +160,7 @@ public sealed class TacticsScreenTests : BattleTest
     public void What_a_hopeless_fight_needs_is_true()
     {
         SamplePlayer.Enter();
-        CampaignMissionConfig mission = new(MissionsDataStorage.Instance.Records.First(static mission => mission.GetMissionNumber() == 32), MissionDifficulty.Normal);
+        CampaignMissionConfig mission = new(MissionsDataStorage.Instance.Records.First(static one => one.GetMissionNumber() == 32), MissionDifficulty.Normal);
         PlayerSquadInfo[] squad = [.. PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!.m_Squads];
         Outlook usual = Try(squad);
         Assert.True(usual is { Won: 0, Failing: { Power: > 0, First: not null } }, $"{usual}");

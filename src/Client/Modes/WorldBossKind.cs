@@ -85,5 +85,5 @@ public sealed record BossGain(List<(MaterialData Material, int Amount)> Guild,
 {
     public static BossGain? Read(JsonObject reply) => !reply.ContainsKey("guild") ? null
         : new(MaterialAmounts.Read(reply, "guild"), MaterialAmounts.Read(reply, "each_fall"),
-            LootboxesDataStorage.Instance.GetById(reply.Get<string>("chest")), reply.GetInt("falls", 0), reply.ContainsKey("usual") ? reply.GetFloat("usual") : 0);
+            LootboxesDataStorage.Instance.GetById(reply.Get<string>("chest")), reply.GetInt("falls", 0), reply.GetFloat("usual", 0));
 }

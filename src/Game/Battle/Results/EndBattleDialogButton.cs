@@ -20,7 +20,9 @@ sealed class EndBattleDialogButton : BehaviourOn<Button>
         if (way is null) return;
         (Home.Text, Home.Style) = (Localization.Get(way.Term), way.Style);
         m_Price?.SetActive(!way.Price.IsFree);
-        if (m_Price is not null) (m_Price.Icon, m_Price.Text, m_Price.TooDear) = (way.Price.Icon, UIHelper.FormatLongNumber(way.Price.Amount), !way.Price.IsAffordable);
+        m_Price?.Icon = way.Price.Icon;
+        m_Price?.Text = UIHelper.FormatLongNumber(way.Price.Amount);
+        m_Price?.TooDear = !way.Price.IsAffordable;
         Home.Interactable = way.Click is not null;
         Home.Click.Replace(way.Click ?? (static () => { }));
     }

@@ -30,10 +30,12 @@ static class FightForecast
 
     public static IEnumerator Run(PvpOpponentInfo opponent, IEnumerable<PlayerSquadInfo> army, Action<Outlook> tell) =>
         Run(new PvPMissionConfig(opponent, GameData.Instance.PvPData.PvpBattleTimeLimit, PvpBattleType.Default),
-            army, outlook => tell(outlook with { IsArena = true }), StepsOnPages);
+            army, outlook => tell(outlook with { IsArena = true }), StepsOnPages, asksWhy: false);
 
     /// <param name="tell">what becomes of the player; again when it is known what a hopeless fight fails of</param>
-    public static IEnumerator Run(IMissionConfig mission, IEnumerable<PlayerSquadInfo> army, Action<Outlook> tell, int stepsEachFrame = StepsEachFrame)
+    /// <param name="asksWhy">off where another opponent is one press away</param>
+    public static IEnumerator Run(IMissionConfig mission, IEnumerable<PlayerSquadInfo> army, Action<Outlook> tell,
+        int stepsEachFrame = StepsEachFrame, bool asksWhy = true)
     {
         // Whoever was chosen first would act first: the same squad in the same places has one chance, however it came about.
         PlayerSquadInfo[] squads = [.. army.OrderBy(static squad => squad.m_SquadIndex)];
@@ -56,7 +58,7 @@ static class FightForecast
         }
         Outlook outlook = new(won, Fights, fallen / Math.Max(1, won));
         tell(outlook);
-        if (won > Hopeless) yield break;
+        if (won > Hopeless || !asksWhy) yield break;
         foreach (double? needed in FindPower(mission, squads))
         {
             if (needed is null) yield return null;
