@@ -14,13 +14,17 @@ sealed class DefeatReasonView : BehaviourOn<Slate>
     public void Show(Contexts? battle)
     {
         IMissionConfig? mission = battle?.meta.missionConfig.value;
-        m_Fate.Text = battle is null ? "" : TellFate(battle);
+        m_Fate.Text = battle is null ? "" : HasTakenCheese(battle) ? Localization.Get("battle_auto_takes_cheese") : TellFate(battle);
         m_Fate.SetActive(m_Fate.Text.Length > 0);
         bool isTried = mission is not null && FightForecast.CanTry(mission);
         m_Chances.SetActive(isTried);
         Home.SetActive(isTried || m_Fate.ActiveSelf);
         if (isTried) m_Power.Foresee(mission!, BattleKind.Of(mission!).GetEnemyPower(mission!) ?? 0, m_Outlook);
     }
+
+    /// <summary>Only a hand waits until an ultimate is safe: nothing else would have helped as much.</summary>
+    static bool HasTakenCheese(Contexts battle) => battle.gameState.isAutoBattle && battle.meta.missionConfig.value is CampaignMissionConfig mission
+        && new MissionWarnings(mission.Data, mission.Difficulty).AwaitsUltimates;
 
     static string TellFate(Contexts battle) =>
         battle.gameState is { hasStageTime: true, stageTime.Value: <= 0 } ? Localization.Get("outlook_late")
