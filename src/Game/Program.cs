@@ -10,7 +10,7 @@ CommandLine command = new(args);
 if (command["sounds"] is { Length: > 0 } folder) return SoundWorkshop.Serve(folder);
 if (command.Unknown is { } unknown)
 {
-    Console.Error.WriteLine($"'{unknown}' is not understood. There are: --battle 1-1 [--army start] [--seed 7] [--reach [ability]], "
+    Console.Error.WriteLine($"'{unknown}' is not understood. There are: --battle 1 [--army start] [--seed 7] [--reach [ability]], "
         + $"--show [SCREEN], --shot SCREEN [--out FILE] [--language de], --server URL, --size 1280x720, --draw opengl");
     return 2;
 }

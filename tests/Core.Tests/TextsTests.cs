@@ -4,7 +4,7 @@ public class TextsTests : TestGame
 {
     public TextsTests()
     {
-        WriteContent("texts/en.json", """
+        WriteContent(TextsFile.English, """
             [{"key": "greeting", "value": "Welcome"}, {"key": "farewell", "value": "Until\\nsoon"}, {"key": "new_term", "value": "New"},
              {"key": "loader_tooltips_1", "value": "one"}, {"key": "loader_tooltips_2", "value": "two"}, {"key": "loader_tooltips_3", "value": "three"}]
             """);
@@ -16,7 +16,7 @@ public class TextsTests : TestGame
     [Fact]
     public void Missing_texts_are_borrowed_from_English_by_their_term()
     {
-        WriteContent("texts/de.json", """[{"key": "greeting", "value": "Willkommen"}]""");
+        WriteContent(TextsFile.Of("de"), """[{"key": "greeting", "value": "Willkommen"}]""");
         Device.Language = "de-AT";
         Localization.Instance.Reset();
         Localization.SetActiveLanguage(Localization.GetUserPreferredLanguage(), save: true);
@@ -57,7 +57,7 @@ public class TextsTests : TestGame
     [Fact]
     public void Numbers_and_dates_follow_the_language()
     {
-        WriteContent("texts/de.json",
+        WriteContent(TextsFile.Of("de"),
             """[{"key": "habit_decimal", "value": ","}, {"key": "habit_percent", "value": "\u00a0%"}, {"key": "habit_date", "value": "dd.MM.yyyy"}]""");
         DateTime day = new(2026, 3, 9, 18, 5, 0);
         string Shown() => $"{0.1482.ToString("0.#%", Localization.Habits)} {UIHelper.FormatLongNumber(1234.5, 1)} {day.ToString("g", Localization.Habits)}";
@@ -109,7 +109,7 @@ public class TextsTests : TestGame
     [InlineData("left", "-0:00:09", "0 s")]
     public void Countdowns_round_up(string format, string span, string expected)
     {
-        WriteContent("texts/en.json", """
+        WriteContent(TextsFile.English, """
             [{"key": "time_fmt_d_h", "value": "{0}/{1}"}, {"key": "time_fmt_d_h_m", "value": "{0}/{1}/{2}"}, {"key": "time_fmt_h_m", "value": "{0}/{1}"},
              {"key": "time_fmt_h_m_s", "value": "{0}/{1}/{2}"}, {"key": "time_fmt_m_s", "value": "{0}/{1}"}, {"key": "time_fmt_m", "value": "{0}"},
              {"key": "time_fmt_d", "value": "{0} d"}, {"key": "time_fmt_h", "value": "{0} h"}, {"key": "time_fmt_s", "value": "{0} s"}]
@@ -130,7 +130,7 @@ public class TextsTests : TestGame
     [Fact]
     public void A_translation_with_a_wrong_place_is_shown_and_not_thrown()
     {
-        WriteContent("texts/en.json", """[{"key": "last_login_minutes", "value": "{0} minutes ago {1}"}]""");
+        WriteContent(TextsFile.English, """[{"key": "last_login_minutes", "value": "{0} minutes ago {1}"}]""");
         Assert.Contains("{0} minutes ago {1}", UIHelper.FormatOnlineStatus(ServerTime.UtcNow.AddSeconds(-90)));
         Assert.Contains("status_online", UIHelper.FormatOnlineStatus(ServerTime.UtcNow.AddSeconds(-64)));
     }

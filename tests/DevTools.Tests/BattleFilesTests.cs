@@ -10,7 +10,7 @@ public class BattleFilesTests
     [Fact]
     public void What_is_written_is_the_mission_that_was_asked_for()
     {
-        Assert.Equal(0, DevCommands.Run(["battlefiles", "--mission", "10-1", "--army", "middle"]));
+        Assert.Equal(0, DevCommands.Run(["battlefiles", "--mission", "10", "--army", "middle"]));
 
         CampaignMissionConfig asked = new(TestMissions.Find("10-1")!, MissionDifficulty.Normal);
         TestMissionConfig written = new(JsonNode.Parse(File.ReadAllText(TestMissionConfig.FilePath))!.AsObject());

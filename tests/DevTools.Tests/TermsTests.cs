@@ -11,7 +11,7 @@ public partial class TermsTests
     [Fact]
     public void Every_text_that_code_names_is_written_in_English()
     {
-        Dictionary<string, string> texts = TextsFile.Parse(ContentFolder.ReadText("texts/en.json"), "en");
+        Dictionary<string, string> texts = TextsFile.Read(TextsFile.English);
         string sources = Path.Combine(ArrowsTests.Root, "src");
         string[] missing = [.. Directory.EnumerateFiles(sources, "*.cs", SearchOption.AllDirectories)
             .SelectMany(file => NamedTerm().Matches(File.ReadAllText(file)).Select(match => $"{match.Groups[1].Value} in {Path.GetFileName(file)}"))
@@ -23,7 +23,7 @@ public partial class TermsTests
     [Fact]
     public void The_page_about_the_world_says_what_players_read()
     {
-        Dictionary<string, string> texts = TextsFile.Parse(ContentFolder.ReadText("texts/en.json"), "en");
+        Dictionary<string, string> texts = TextsFile.Read(TextsFile.English);
         List<(string? Text, string OnPage)> quotes = [];
         bool saysWho = false;
         string page = Path.Combine(ArrowsTests.Root, "docs", "world.md");

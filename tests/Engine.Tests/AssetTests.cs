@@ -93,7 +93,7 @@ public class AssetTests : IDisposable
     [Fact]
     public void Paths_cannot_leave_the_folder()
     {
-        Assert.NotNull(Assets.Load<string>("texts/en.json"));
+        Assert.NotNull(Assets.Load<string>(TextsFile.English));
         foreach (string path in (string[])["../global.json", "/etc/hostname", "texts/../../README.md", "a\0b", ""])
             Assert.Null(Assets.Load<string>(path));
     }

@@ -20,7 +20,7 @@ public sealed class ShippedBalanceTests : GameTest
         Directory.CreateDirectory(m_Shipped);
         Pack("balance", isBroken ? "{" : BalanceSource.ExpandText());
         foreach (GameLanguage language in Localization.SupportedTranslations)
-            Pack($"texts_{Localization.GetLocaleKey(language)}", ContentFolder.ReadText("texts/en.json")!);
+            Pack($"texts_{Localization.GetLocaleKey(language)}", ContentFolder.ReadText(TextsFile.English)!);
         LoadingInfo info = new();
         LoadLocalBalance stage = new(info);
         stage.Start();

@@ -3,15 +3,14 @@ namespace Tyrmoria.Battle;
 /// <summary>Missions by the names that people type.</summary>
 public static class TestMissions
 {
-    /// <summary>The first mission of each episode.</summary>
-    public static IEnumerable<string> Names => EpisodesDataStorage.Instance.Records.Select(static episode => $"{episode.Number}-1");
+    public static IEnumerable<string> Names => EpisodesDataStorage.Instance.Records.Select(static episode => $"{episode.Number}");
 
     /// <summary>
-    /// By its place in the campaign, "2-1" for the first mission of the second episode, or by its id, as those of <c>balance/test_missions.json</c>.
+    /// By its number in the campaign, or by its id, as those of <c>balance/test_missions.json</c>. "2-3" is the third mission of a place that has several.
     /// </summary>
     public static MissionData? Find(string name)
     {
-        string[] numbers = name.Split('-');
+        string[] numbers = name.Contains('-') ? name.Split('-') : [name, "1"];
         if (numbers.Length != 2 || !int.TryParse(numbers[0], out int episode) || !int.TryParse(numbers[1], out int mission))
             return MissionsDataStorage.Instance.GetById(name) ?? TestMissionsDataStorage.Instance.GetById(name);
         return EpisodesDataStorage.Instance.Records.FirstOrDefault(record => record.Number == episode)

@@ -69,7 +69,7 @@ public sealed class ScriptedLine
             if (reply(envelope?.Get<JsonObject>("payload") ?? envelope ?? []) is not { } answer) return (Lost, []);
             return (answer.ContainsKey("code") ? answer.GetInt("status", Refused) : 200, answer);
         }
-        Log.Error($"Nobody expected the call {name}");
+        Log.Error($"Nobody expected the call {name}: only the latest ScriptedLine.Use answers");
         return (Refused, new JsonObject { ["code"] = ServerErrorCode.SeqDesync });
     }
 

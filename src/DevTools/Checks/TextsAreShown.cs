@@ -26,7 +26,7 @@ sealed partial class TextsAreShown : ICheck
             last = [.. known.Where(static text => text.Length > 4 && text[0] == '_')];
         foreach (string term in TextFiles.English.Keys)
             if (!term.Contains(' ') && !first.Any(term.StartsWith) && !IsKnown(term) && !known.Any(text => text.EndsWith($"_{term}", StringComparison.Ordinal)))
-                yield return $"texts/en.json: nothing shows '{term}'";
+                yield return $"{TextsFile.English}: nothing shows '{term}'";
 
         bool IsKnown(string term) => known.Contains(term) || known.Contains(term.TrimEnd("0123456789_".ToCharArray()))
             || last.Any(end => term.EndsWith(end, StringComparison.Ordinal) && IsKnown(term[..^end.Length]));

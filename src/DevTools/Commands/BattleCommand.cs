@@ -8,7 +8,7 @@ namespace Tyrmoria.DevTools;
 /// <summary>Fights a mission without a window: once with a log of everything, or many times for what it is like.</summary>
 static class BattleCommand
 {
-    const string Usage = "battle --mission 1-1 [--difficulty Normal|Hard|VeryHard] [--army start] [--seed 1] [--repeat 1000]";
+    const string Usage = "battle --mission 1 [--difficulty Normal|Hard|VeryHard] [--army start] [--seed 1] [--repeat 1000]";
 
     static readonly (UltimateHabit Ultimates, string Name)[] s_Habits =
     [
@@ -107,7 +107,7 @@ static class BattleCommand
     {
         public static Options Read(string[] words)
         {
-            Options options = new("1-1", MissionDifficulty.Normal, "start", 1, 1);
+            Options options = new("1", MissionDifficulty.Normal, "start", 1, 1);
             for (int i = 0; i < words.Length; i += 2)
             {
                 if (i + 1 == words.Length) throw new FormatException($"'{words[i]}' needs a value");

@@ -5,13 +5,13 @@ using Tyrmoria.Battle;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Straight into a fight: "--battle 1-1 --army start --seed 7"; "--battle full" is the fullest that there is. "--battle files"
+/// Straight into a fight: "--battle 1 --army start --seed 7"; "--battle full" is the fullest that there is. "--battle files"
 /// fights what a tester has written down, "--battle units" shows all enemies beside a hero, "--battle bosses" all bosses
 /// beside one of them, "--battle great" the great ones.
 /// </summary>
 static class BattleStart
 {
-    const string FirstMission = "1-1", FirstArmy = "start", Files = "files", Full = "full", Units = "units", Bosses = "bosses", GreatBosses = "great";
+    const string FirstMission = "1", FirstArmy = "start", Files = "files", Full = "full", Units = "units", Bosses = "bosses", GreatBosses = "great";
 
     /// <param name="reach">shows where abilities reach, see <see cref="ReachView"/></param>
     public static void Open(string mission, string? army, string? seed, string? reach)

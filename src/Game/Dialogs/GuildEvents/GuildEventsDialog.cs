@@ -49,6 +49,7 @@ public sealed class GuildEventsDialog : BaseDialog
 
     protected internal override void Renew()
     {
+        SetNotification();
         if (Tabs.Selected >= 0) m_TabViews[Tabs.Selected].UpdateView();
     }
 

@@ -21,6 +21,7 @@ sealed class GuildEventsDialogPreview : Preview
         });
         Add("sieges", static () => { SampleSiege.Enter(); Dialog<GuildEventsDialog>().Show(GuildEvents.map_control); });
         Add("pause between sieges", static () => { SampleSiege.Enter(isPeace: true); Dialog<GuildEventsDialog>().Show(GuildEvents.map_control); });
+        Add("a boss waits beside it", static () => { SampleBosses.Enter(); Dialog<GuildEventsDialog>().Show(GuildEvents.map_control); });
         Add("no siege of ours", static () => { SampleSiege.Enter(attacked: 0); Dialog<GuildEventsDialog>().Show(GuildEvents.map_control); });
     }
 }

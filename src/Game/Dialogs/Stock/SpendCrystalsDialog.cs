@@ -14,7 +14,8 @@ public sealed class SpendCrystalsDialog : BaseDialog
     /// <param name="buy">runs at once for any other price, and for whoever has too few: it tells him so</param>
     /// <param name="alsoForGold">it opened by itself, takes away what he has, or is seldom meant</param>
     /// <param name="deed">term for what he does with something that is his already: he doesn't buy it</param>
-    public static void Ask(Cost price, string what, Action buy, bool alsoForGold = false, string? deed = null) => Ask(() => price, what, buy, alsoForGold, deed);
+    public static void Ask(Cost price, string what, Action buy, bool alsoForGold = false, string? deed = null) =>
+        Ask(() => price, what, buy, alsoForGold, deed);
 
     /// <param name="cost">a price that is another one tomorrow: the question may stand open until then</param>
     public static void Ask(Func<Cost> cost, string what, Action buy, bool alsoForGold = false, string? deed = null)
