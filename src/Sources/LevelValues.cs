@@ -17,9 +17,11 @@ static class LevelValues
     /// <summary>The value of level 1, and for each further level this share of it more.</summary>
     public static JsonArray Growing(double first, double share)
     {
+        // A level that costs something brings something, however small the value is.
+        int digits = first * share < 0.01 ? 3 : 2;
         JsonArray list = [];
         for (int level = 0; level < Levels; level++)
-            list.Add(Math.Round(first * (1 + share * level), 2, MidpointRounding.AwayFromZero));
+            list.Add(Math.Round(first * (1 + share * level), digits, MidpointRounding.AwayFromZero));
         return list;
     }
 }

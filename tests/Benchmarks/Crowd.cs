@@ -66,7 +66,8 @@ static class Crowd
             using System.Net.Http.HttpResponseMessage reply = await line.PostAsync("/auth/guest",
                 new System.Net.Http.StringContent(new JsonObject { ["id"] = IdentityOf(i) }.ToJsonString()));
             tokens[i] = (string)JsonNode.Parse(await reply.Content.ReadAsStringAsync())!["token"]!;
-            await line.GetStringAsync($"/profile?token={tokens[i]}&lite=1");
+            // As each game does at its start. What the server settles once a day, or once for each player, is over then.
+            await line.GetStringAsync($"/profile?token={tokens[i]}");
         }
         long start = Stopwatch.GetTimestamp();
         List<double>[] times = await Task.WhenAll(tokens.Select((token, first) => Task.Run(async () =>

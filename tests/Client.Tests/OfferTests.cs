@@ -206,4 +206,28 @@ public class OfferTests() : PlayerTest(
         errands.Refresh();
         Assert.Equal((1, 0), (errand.OfferData.m_Id, errand.PriceProgress));
     }
+
+    [Fact]
+    public void Each_castle_of_a_machine_has_errands_of_its_own_and_those_of_an_older_game_are_the_first_ones()
+    {
+        AdOffersConfig.Instance.Init(SourceFile.ParseWithIds("ad_offers.json"));
+        AdOffersManager errands = AdOffersManager.Instance;
+        int Board(string player)
+        {
+            Enter(told => told["user_id"] = player);
+            errands.Load();
+            errands.Refresh();
+            return errands.Offers[0].PriceProgress;
+        }
+        Board("somebody");
+        JsonObject old = errands.Offers[0].Serialize();
+        (old["offer_id"], old["price_progress"]) = (2, 1);
+        File.WriteAllText(AdOffersManager.SavePath, new JsonArray(old).ToJsonString());
+
+        Assert.Equal(1, Board("first"));
+        errands.Offers[0].WaitUntil(s_Now);
+        Assert.Equal(0, Board("second"));
+        errands.Offers[0].WaitUntil(s_Now);
+        Assert.Equal((1, 0), (Board("first"), Board("second")));
+    }
 }

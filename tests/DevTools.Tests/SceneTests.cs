@@ -77,12 +77,13 @@ public class SceneTests
     }
 
     [Fact]
-    public void Texts_with_places_that_nothing_fills_are_reported_and_ours_have_none()
+    public void Texts_with_places_that_nothing_fills_are_reported_and_ours_have_none_and_tell_what_each_level_brings()
     {
         JsonElement balance = BalanceSource.Expand();
         BalanceLoader.Load(balance);
         UnitInfo[] heroes = AbilityTexts.Heroes();
         Assert.Empty(AbilityTexts.Validate(heroes));
+        Assert.Empty(AbilityTexts.TestLevels(heroes));
 
         JsonNode record = JsonNode.Parse(balance.GetProperty("abilities")[0].GetRawText())!;
         (record["name"], record["description"]) = ("broken", "Hits for {effect9.impact9.value}");

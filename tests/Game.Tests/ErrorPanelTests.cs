@@ -139,6 +139,13 @@ public sealed class ErrorPanelTests : GameTest
         Scenes.Load(SceneNames.Castle);
         Host.Run(0.2);
         Assert.True(Game.IsErrorPanelShown);
+
+        // Another failure takes its place. When that is over, the first one still waits for an answer.
+        int tries = 0;
+        Game.TryShowErrorPanel(new GameError(GameErrorCode.DOWNLOAD_DATA), () => tries++);
+        Host.Run();
+        Press("ReconnectButton");
+        Assert.Equal((1, true, 4711), (tries, Game.IsErrorPanelShown, CriticalErrorPanel.LastActiveError?.m_ServerErrorCode));
     }
 
     [Fact]

@@ -89,12 +89,26 @@ public class CastleChestTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
-        string? token = null;
-        for (int i = 0; i < 300 && token is null; i++) token = (string?)(await Win(client, 6 + i % 30))["ad_token"];
-        Assert.NotNull(token);
+        async Task<string> Earn()
+        {
+            for (int i = 0; i < 300; i++)
+                if ((string?)(await Win(client, 6 + i % 30))["ad_token"] is { } earned) return earned;
+            throw new InvalidOperationException("no victory brings a token");
+        }
+        string token = await Earn();
         Task<JsonObject> Claim(string with) => client.Act("AD.VIDEO.MISSION.WATCHED", new() { ["ad_token"] = with });
         Assert.True((await Claim("another")).ContainsKey("code"));
         Assert.Single((await Claim(token))["reward"]!["materials"]!.AsArray());
         Assert.True((await Claim(token)).ContainsKey("code"));
+
+        // Whoever closes his game before he could exchange it finds the same in his bags.
+        token = await Earn();
+        int Materials() => client.Ask(static context => context.Player.Purse.Materials.Values.Sum());
+        int before = Materials();
+        await client.Profile();
+        int after = Materials();
+        Assert.True(after > before);
+        await client.Profile();
+        Assert.Equal((after, true), (Materials(), (await Claim(token)).ContainsKey("code")));
     }
 }

@@ -28,7 +28,11 @@ public class MailTests
 
         Win(client, 5);
         Assert.Equal(["letter_supper", "letter_welcome"], Kinds(await Open(client)));
+        DateTime settled = client.Ask(static context => context.Player.Occasions.LastSeen);
+        server.Clock.Advance(TimeSpan.FromSeconds(1));
         Assert.Equal(2, (await Open(client)).Length);
+        // Nothing can have come since, so nothing is reckoned anew.
+        Assert.Equal(settled, client.Ask(static context => context.Player.Occasions.LastSeen));
         Assert.Equal((2, 2), ((int)(await client.Act("MAIL.COUNT"))["unread"]!, (int)(await client.Act("MAIL.COUNT"))["total"]!));
 
         server.Clock.Advance(TimeSpan.FromDays(1));

@@ -36,7 +36,10 @@ public class ShopTests
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
         client.Ask(static context => context.Player.Campaign.Missions[FixedIds.Of("mission_6")] = new() { [0] = true });
-        async Task<bool> Take(string deal) => !(await client.Act("DEALS.BUY", new() { ["deal_id"] = FixedIds.Of(deal) })).ContainsKey("code");
+        async Task<bool> Take(string deal, double hoursAgo = 0) => !(await client.Act("DEALS.BUY", new()
+        {
+            ["deal_id"] = FixedIds.Of(deal), ["time"] = server.Clock.GetUtcNow().AddHours(-hoursAgo).ToString("O")
+        })).ContainsKey("code");
         async Task Sleep(double hours)
         {
             server.Clock.Advance(TimeSpan.FromHours(hours));
@@ -51,6 +54,10 @@ public class ShopTests
         Assert.Equal((true, true), (await Take("deal_breakfast"), await Take("deal_scroll_day")));
         await Sleep(24);
         Assert.Equal((false, true, false), (await Take("deal_scroll_day"), await Take("deal_ore_day"), await Take("deal_dust_day")));
+        // Half past midnight: the everyday gift that was pressed before it is that day's, and today's is still there.
+        await Sleep(23.5);
+        Assert.Equal((true, false), (await Take("deal_breakfast", hoursAgo: 0.75), await Take("deal_breakfast", hoursAgo: 0.75)));
+        Assert.Equal((true, false), (await Take("deal_breakfast"), await Take("deal_breakfast")));
     }
 
     [Fact]

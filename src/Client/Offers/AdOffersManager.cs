@@ -1,12 +1,20 @@
 namespace Tyrmoria.Client;
 
-/// <summary>The player's errands, kept on this machine. The server hears of them only when a chest is earned.</summary>
+/// <summary>
+/// The player's errands, kept on this machine. The server hears of them only when a chest is earned. Several castles may be played here: each entry
+/// of the file names its player, and one that names nobody belongs to whoever comes first.
+/// </summary>
 public sealed class AdOffersManager : GameManagerSingleton<AdOffersManager>, IGameManager
 {
     /// <summary>Nothing more can be earned with it; the next one takes its place now.</summary>
     public static event Action<AdOfferInfo>? OnOfferCompleted;
 
+    const string OwnerKey = "player";
+
     readonly List<AdOfferInfo> m_Offers = [];
+
+    /// <summary>As they stood in the file.</summary>
+    readonly List<JsonObject> m_OfOthers = [];
 
     /// <summary>In this run: what is new on the board is looked for once.</summary>
     bool m_NewSlotsAddedToSave;
@@ -23,6 +31,7 @@ public sealed class AdOffersManager : GameManagerSingleton<AdOffersManager>, IGa
     public void Reset()
     {
         m_Offers.Clear();
+        m_OfOthers.Clear();
         m_NewSlotsAddedToSave = m_IsFileRead = false;
     }
 
@@ -42,7 +51,8 @@ public sealed class AdOffersManager : GameManagerSingleton<AdOffersManager>, IGa
     public void Read(JsonArray saved)
     {
         foreach (JsonObject told in saved.Objects())
-            if (AdOfferInfo.Deserialize(told) is { } offer && !HasSlot(offer.SlotData)) m_Offers.Add(offer);
+            if (told.Get<string>(OwnerKey) is { } owner && owner != PlayerProfile.Instance.ProfileId) m_OfOthers.Add(told);
+            else if (AdOfferInfo.Deserialize(told) is { } offer && !HasSlot(offer.SlotData)) m_Offers.Add(offer);
     }
 
     public void Refresh()
@@ -66,7 +76,13 @@ public sealed class AdOffersManager : GameManagerSingleton<AdOffersManager>, IGa
     void Save()
     {
         if (!m_IsFileRead || m_Offers.Count == 0) return;
-        try { SafeFile.Write(SavePath, new JsonArray([.. m_Offers.Select(static offer => (JsonNode)offer.Serialize())]).ToJsonString()); }
+        IEnumerable<JsonObject> own = m_Offers.Select(static offer =>
+        {
+            JsonObject told = offer.Serialize();
+            told[OwnerKey] = PlayerProfile.Instance.ProfileId;
+            return told;
+        });
+        try { SafeFile.Write(SavePath, new JsonArray([.. own, .. m_OfOthers.Select(static told => told.DeepClone())]).ToJsonString()); }
         catch (Exception reason) when (reason is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"The errands could not be kept: {reason.Message}");

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Globalization;
 using Cronos;
 
@@ -6,6 +7,9 @@ namespace Tyrmoria.Core;
 public static partial class Helper
 {
     public static readonly DateTime Epoch = DateTime.UnixEpoch;
+
+    /// <summary>There are a few dozen, and each is asked again and again.</summary>
+    static readonly ConcurrentDictionary<string, CronExpression> s_Schedules = [];
 
     /// <summary>In UTC. A text without a zone is in the device's.</summary>
     public static DateTime ParseDateTime(string text) =>
@@ -19,7 +23,8 @@ public static partial class Helper
     /// <summary>The next moment of a schedule after the given one. A schedule has five fields, or six with seconds in front.</summary>
     public static DateTime GetNextOccurrence(string schedule, DateTime after)
     {
-        if (!CronExpression.TryParse(schedule, CronFormat.Standard, out CronExpression? cron)) cron = CronExpression.Parse(schedule, CronFormat.IncludeSeconds);
+        CronExpression cron = s_Schedules.GetOrAdd(schedule, static text => CronExpression.TryParse(text, CronFormat.Standard, out CronExpression? read)
+            ? read : CronExpression.Parse(text, CronFormat.IncludeSeconds));
         return cron.GetNextOccurrence(after) ?? throw new FormatException($"The schedule '{schedule}' never comes");
     }
 }

@@ -26,7 +26,8 @@ static class PlayCommand
         long start = Stopwatch.GetTimestamp();
         using PlayedHours play = new(seed, folder, words.Contains("--tell"), language: language);
         play.Play(hours, faults);
-        Progress.Tell();
+        // The last fault may have come while the game was starting, when nobody knows him yet.
+        if (PlayerProfile.Instance.IsInited) Progress.Tell();
         string[] unseen = [.. Witness.Screens.Except(play.Witness.Seen)];
         Say($"""
 

@@ -14,7 +14,12 @@ sealed class FontFace
     /// <summary>Countdowns make a new text each second; nobody needs the old ones.</summary>
     const int MostTexts = 4000;
 
-    readonly byte[] m_File;
+    /// <summary>
+    /// The shaper reads it where it lies, as long as the font lives. Usually the system has it in memory already: a copy of each face of a file with
+    /// Chinese and Japanese signs would take 20 MB.
+    /// </summary>
+    readonly SKStreamAsset m_File;
+    readonly byte[]? m_Copy;
     readonly Font m_Shaper;
     readonly float m_Units;
     readonly Dictionary<string, ShapedText> m_Shaped = [];
@@ -23,11 +28,15 @@ sealed class FontFace
     public FontFace(SKTypeface typeface)
     {
         Typeface = typeface;
-        using SKStreamAsset file = typeface.OpenStream(out int index);
-        // The shaper reads the file where it lies, as long as the font lives: it must not move.
-        m_File = GC.AllocateUninitializedArray<byte>(file.Length, pinned: true);
-        file.Read(m_File, m_File.Length);
-        using Blob blob = new(Marshal.UnsafeAddrOfPinnedArrayElement(m_File, 0), m_File.Length, MemoryMode.ReadOnly);
+        m_File = typeface.OpenStream(out int index);
+        nint memory = m_File.GetMemoryBase();
+        if (memory == 0)
+        {
+            m_Copy = GC.AllocateUninitializedArray<byte>(m_File.Length, pinned: true);
+            m_File.Read(m_Copy, m_Copy.Length);
+            memory = Marshal.UnsafeAddrOfPinnedArrayElement(m_Copy, 0);
+        }
+        using Blob blob = new(memory, m_File.Length, MemoryMode.ReadOnly);
         using Face face = new(blob, (uint)index) { UnitsPerEm = typeface.UnitsPerEm };
         m_Units = typeface.UnitsPerEm;
         m_Shaper = new Font(face);

@@ -30,7 +30,14 @@ public sealed partial class ActionContext(GameWorld world, PlayerState player, P
     /// <summary>Settles what happened while the player was away. Letters come of it.</summary>
     public void CatchUp()
     {
-        foreach (PlayerPart part in Player.Parts()) part.CatchUp(this);
+        foreach (PlayerPart part in Player.PartsThatCatchUp()) part.CatchUp(this);
+        Player.HasCaughtUp = true;
+    }
+
+    /// <summary>The same before his letters are told. It looks at nearly everything, so it is left out while nothing can have come since.</summary>
+    public void CatchUpWithLetters()
+    {
+        if (!world.Ledgers.IsUpToDate(Player, Now)) CatchUp();
     }
 
     /// <summary>The same player with the payload of another action, for actions that carry others.</summary>

@@ -39,6 +39,10 @@ static class FeatureCatalogue
 
     public static IReadOnlyList<Type> PlayerParts { get; } = [.. All<PlayerPart>()];
 
+    /// <summary>Those with something to settle. The others needn't be read for it.</summary>
+    public static IReadOnlyList<Type> PartsThatCatchUp { get; } = [.. PlayerParts.Where(static type =>
+        type.GetMethod(nameof(PlayerPart.CatchUp), BindingFlags.Instance | BindingFlags.NonPublic)!.DeclaringType != typeof(PlayerPart))];
+
     public static IReadOnlyList<Tables> Tables { get; } =
         [.. All<Tables>().Select(static type => (Tables)Activator.CreateInstance(type)!)
             .OrderBy(static tables => tables is PlayerTables ? "" : tables.Name, StringComparer.Ordinal)];

@@ -29,6 +29,9 @@ public abstract class Ledger(string owner, PlayerStore store, Func<DateTime> clo
     /// </summary>
     public T Part<T>() where T : class => (T)Part(typeof(T));
 
+    /// <summary>For a look and nothing else: what is changed in it isn't saved. Large parts take longer to compare than to read.</summary>
+    protected T Look<T>() where T : class => m_Pages.TryGetValue(typeof(T), out Page? page) ? (T)page.Part : Part<T>();
+
     protected object Part(Type type)
     {
         if (!m_Pages.TryGetValue(type, out Page? page)) page = Open(type);
@@ -66,9 +69,10 @@ public abstract class Ledger(string owner, PlayerStore store, Func<DateTime> clo
     /// <summary>Called after a part that had changed was stored.</summary>
     protected virtual void OnStored(object part) { }
 
-    /// <summary>Writes whatever has changed; most only read.</summary>
-    internal void Save()
+    /// <summary>Writes whatever has changed, and says whether anything had; most only read.</summary>
+    internal bool Save()
     {
+        bool hasChanged = false;
         foreach (Page page in m_Touched)
         {
             page.IsTouched = false;
@@ -76,9 +80,11 @@ public abstract class Ledger(string owner, PlayerStore store, Func<DateTime> clo
             {
                 store.WritePart(owner, page.Name, page.Stored!);
                 OnStored(page.Part);
+                hasChanged = true;
             }
-            foreach (StoredRecords records in page.Records) records.Save();
+            foreach (StoredRecords records in page.Records) hasChanged |= records.Save();
         }
         m_Touched.Clear();
+        return hasChanged;
     }
 }

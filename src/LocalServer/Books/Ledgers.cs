@@ -13,6 +13,10 @@ sealed class Ledgers(PlayerStore store, Func<DateTime> clock)
     readonly HashSet<PlayerState> m_Held = [];
     WorldState? m_World;
 
+    /// <summary>Who has caught up in the minute that runs, and hasn't changed since.</summary>
+    readonly HashSet<string> m_UpToDate = [];
+    long m_Minute;
+
     public WorldState World => m_World ??= new WorldState(this, store, clock);
 
     /// <summary>None when there is no such player.</summary>
@@ -35,10 +39,27 @@ sealed class Ledgers(PlayerStore store, Func<DateTime> clock)
         return Find(id)!;
     }
 
+    /// <summary>
+    /// Letters come of what a player does, and of the clock: whatever goes by timers turns at full minutes. What neighbours do in between may wait for one.
+    /// </summary>
+    public bool IsUpToDate(PlayerState player, DateTime now)
+    {
+        long minute = now.Ticks / TimeSpan.TicksPerMinute;
+        if (minute != m_Minute) m_UpToDate.Clear();
+        m_Minute = minute;
+        return m_UpToDate.Contains(player.Id);
+    }
+
     public void Save()
     {
         m_World?.Save();
-        foreach (PlayerState player in m_Held) player.Save();
+        foreach (PlayerState player in m_Held)
+        {
+            bool hasChanged = player.Save();
+            if (player.HasCaughtUp) m_UpToDate.Add(player.Id);
+            else if (hasChanged) m_UpToDate.Remove(player.Id);
+            player.HasCaughtUp = false;
+        }
     }
 
     public void Release()
@@ -55,6 +76,7 @@ sealed class Ledgers(PlayerStore store, Func<DateTime> clock)
         {
             m_Players.Remove(player.Id);
             m_ByUse.Remove(player.Id);
+            m_UpToDate.Remove(player.Id);
         }
         m_Held.Clear();
     }

@@ -12,7 +12,13 @@ public sealed partial class PlayerState(string id, int supportId, DateTime creat
     public int SupportId => supportId;
     public DateTime CreatedAt => createdAt;
 
-    internal IEnumerable<PlayerPart> Parts() => FeatureCatalogue.PlayerParts.Select(type => (PlayerPart)Part(type));
+    /// <summary>By the work at hand.</summary>
+    internal bool HasCaughtUp { get; set; }
+
+    internal IEnumerable<PlayerPart> Parts() => Those(FeatureCatalogue.PlayerParts);
+    internal IEnumerable<PlayerPart> PartsThatCatchUp() => Those(FeatureCatalogue.PartsThatCatchUp);
+
+    IEnumerable<PlayerPart> Those(IEnumerable<Type> parts) => parts.Select(type => (PlayerPart)Part(type));
 
     protected override void Begin(object part) => ((PlayerPart)part).Begin(this, Now);
     protected override void OnStored(object part) => (part as IShownInLists)?.Show(People, Id);

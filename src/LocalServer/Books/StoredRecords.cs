@@ -35,19 +35,24 @@ sealed class StoredRecords
     public static IEnumerable<PropertyInfo> PropertiesOf(Type part) =>
         part.GetProperties().Where(static property => property.IsDefined(typeof(StoredOneByOneAttribute)));
 
-    public void Save()
+    /// <summary>Whether any of them had changed.</summary>
+    public bool Save()
     {
+        bool hasChanged = false;
         foreach (DictionaryEntry entry in m_Records)
         {
             string id = (string)entry.Key;
             ref byte[]? stored = ref CollectionsMarshal.GetValueRefOrAddDefault(m_Stored, id, out _);
-            if (StoredDocument.Renew(entry.Value!, ref stored)) m_Store.WriteRecord(m_Owner, m_Name, id, stored!);
+            if (!StoredDocument.Renew(entry.Value!, ref stored)) continue;
+            m_Store.WriteRecord(m_Owner, m_Name, id, stored!);
+            hasChanged = true;
         }
-        if (m_Stored.Count == m_Records.Count) return;
+        if (m_Stored.Count == m_Records.Count) return hasChanged;
         foreach (string id in m_Stored.Keys.Where(id => !m_Records.Contains(id)).ToArray())
         {
             m_Store.DeleteRecord(m_Owner, m_Name, id);
             m_Stored.Remove(id);
         }
+        return true;
     }
 }

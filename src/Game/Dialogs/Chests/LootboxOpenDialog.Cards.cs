@@ -113,9 +113,13 @@ public sealed partial class LootboxOpenDialog
             if (cells++ % CellsInRow == 0) row = new Box("row", m_SummaryRows) { Flow = Flow.Row, Gap = m_SummaryRows.Gap, Spread = Spread.Centre };
             m_CellTemplate.Create<LootboxItemCellView>(row!).UpdateView(item);
         }
-        // A few lie in the middle, many begin at the top.
-        m_SummaryScroll.Pad = new Padding(MathF.Max(0, (Interface.Size.Y - AroundCells - m_SummaryRows.Measure().Y) / 2), 0, 0, 0);
+        PlaceSummary();
     }
+
+    /// <summary>A few lie in the middle, many begin at the top.</summary>
+    [Listens(typeof(Screen), nameof(Screen.Resized))]
+    void PlaceSummary() =>
+        m_SummaryScroll.Pad = new Padding(MathF.Max(0, (Interface.Size.Y - AroundCells - m_SummaryRows.Measure().Y) / 2), 0, 0, 0);
 
     void HideSummary()
     {

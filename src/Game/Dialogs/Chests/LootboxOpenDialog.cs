@@ -20,6 +20,7 @@ public sealed partial class LootboxOpenDialog : BaseDialog
     /// <summary>The cards still to come; none while nobody knows what is in the chest.</summary>
     Queue<LootboxContentItemInfo>? m_Content;
     readonly List<UnitInfo> m_NewHeroes = [];
+    readonly List<LootboxContentItemInfo> m_Received = [];
     Routine? m_Opening, m_CardShowing;
 
     /// <summary>What has been seen when the card on the screen has.</summary>
@@ -95,6 +96,7 @@ public sealed partial class LootboxOpenDialog : BaseDialog
         }
         Helper.LootboxItemsSort(cards, isRareFirst: false);
         m_NewHeroes.AddRange(reward.m_NewHeroes);
+        m_Received.AddRange(cards);
         ResourcesHUD? hud = UIManager.Instance?.ResourcesHud;
         hud?.Expect(HudResourceType.Gold, reward.Gold);
         hud?.Expect(HudResourceType.Crystals, reward.Crystals);
@@ -158,7 +160,9 @@ public sealed partial class LootboxOpenDialog : BaseDialog
     protected override void OnHide()
     {
         base.OnHide();
+        UnitData? called = SoulCall.FindCalled(m_Received);
         Forget();
+        SoulCall.OpenPageOf(called);
     }
 
     void Forget()
@@ -169,6 +173,7 @@ public sealed partial class LootboxOpenDialog : BaseDialog
         m_Content = null;
         m_CardAction = null;
         m_NewHeroes.Clear();
+        m_Received.Clear();
         UIManager.Instance?.ResourcesHud?.Settle();
         m_Lootbox.Object.SetActive(false);
         m_Card.Object.SetActive(false);

@@ -32,6 +32,10 @@ public sealed partial class InventoryDialog
     [Listens(typeof(Inventory), nameof(Inventory.OnInventoryChanged))]
     void OnInventoryChanged() => FrameLoop.OncePerFrame(m_UpdateCurrentView);
 
+    /// <summary>A higher window has more empty places.</summary>
+    [Listens(typeof(Screen), nameof(Screen.Resized))]
+    void OnResized() => OnInventoryChanged();
+
     /// <summary>Something came, went or has grown: the choice follows its item, and when that is gone it stays at its place in the list.</summary>
     void UpdateCurrentView()
     {

@@ -113,7 +113,7 @@ public sealed partial class RewardDialog : BaseDialog
     protected override void OnHide()
     {
         base.OnHide();
-        m_Called ??= FindCalled();
+        m_Called ??= SoulCall.FindCalled(m_RewardsList);
         Forget();
         if (m_QueuedRewards.TryDequeue(out QueuedReward? next))
         {
@@ -121,13 +121,9 @@ public sealed partial class RewardDialog : BaseDialog
             return;
         }
         (UnitData? called, m_Called) = (m_Called, null);
-        if (called is not null && Scenes.ActiveName != SceneNames.Battle && !TutorialManager.Instance.IsActive()) Navigator.Current.Open("HeroInfo", called);
+        SoulCall.OpenPageOf(called);
         GoOn();
     }
-
-    /// <summary>Somebody new, for whom these souls were the last that were missing: his page calls him.</summary>
-    UnitData? FindCalled() => m_RewardsList.Where(static item => item.m_Type == LootboxContentItemInfo.Type.Material)
-        .Select(static item => UnitsDataStorage.Instance.GetById(MaterialsDataStorage.Instance.GetById(item.m_Id)?.UnitId)).FirstOrDefault(Souls.CanCallAnew);
 
     /// <summary>What follows the last reward, and a victory that brought none: a new level, when there is one.</summary>
     public static void GoOn()

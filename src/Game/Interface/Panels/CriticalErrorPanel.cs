@@ -99,6 +99,8 @@ public sealed partial class CriticalErrorPanel : BehaviourOn<Canvas>
         {
             Hide();
             tryAgain();
+            // It had taken the place of a call's failure, for which all others wait.
+            if (!IsShown && RequestsManager.Instance.GetPausedRequestError() is { } covered) Show(covered, null);
         }
         else if (!RequestsManager.Instance.TryResumeWithRequest(LastActiveError?.FailedRequest)) Restart();
         else

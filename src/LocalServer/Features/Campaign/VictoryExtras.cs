@@ -24,11 +24,16 @@ static class VictoryExtras
     [Answers("AD.VIDEO.MISSION.WATCHED")]
     public static JsonObject Claim(ActionContext context)
     {
-        CampaignState campaign = context.Player.Campaign;
-        if (campaign.BonusToken is not { } token || context.Payload.Text("ad_token") != token) throw RefusedException.OutOfStep("nothing waits for this token");
-        campaign.BonusToken = null;
+        if (context.Player.Campaign.BonusToken is not { } token || context.Payload.Text("ad_token") != token)
+            throw RefusedException.OutOfStep("nothing waits for this token");
+        return new JsonObject { ["reward"] = Give(context) };
+    }
+
+    internal static JsonObject Give(ActionContext context)
+    {
+        context.Player.Campaign.BonusToken = null;
         Reward reward = new();
         reward.Add(Rules.Part("bonus").Text("loot"), context.Dice);
-        return new JsonObject { ["reward"] = reward.Give(context.Player) };
+        return reward.Give(context.Player);
     }
 }

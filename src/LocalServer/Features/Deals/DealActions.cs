@@ -4,17 +4,21 @@ namespace Tyrmoria.LocalServer;
 
 static class DealActions
 {
+    /// <summary>A call that is repeated may come so much later than the press.</summary>
+    static readonly TimeSpan s_Latest = TimeSpan.FromHours(1);
+
     [Answers("DEALS.BUY")]
     public static JsonObject Take(ActionContext context)
     {
         DealsData deal = DealsDataStorage.Instance.GetById(context.Payload.Text("deal_id")) ?? throw RefusedException.NotUnderstood("there is no such deal");
         DealsState deals = context.Player.Deals;
-        // Who takes a gift just before midnight gets it, even when the call comes later.
-        DateTime day = deals.IsOffered(deal, context.Player, context.Now) ? context.Now : context.Now.AddDays(-1);
+        // Who takes a gift just before midnight gets it, even when the call comes later, and the new day's is still there for him.
+        DateTime day = PressedAt(context);
+        if (!deals.IsOffered(deal, context.Player, day)) day = context.Now.AddDays(-1);
         if (!deals.IsOffered(deal, context.Player, day)) throw RefusedException.OutOfStep("this deal is not offered today");
         Uses taken = deals.Of(deal.Id);
         if (taken.Since(deal.Category.TimerId, day) >= deal.MaxPurchases) throw RefusedException.OutOfStep("this deal is taken already");
-        taken.Add(deal.Category.TimerId, context.Now);
+        taken.Add(deal.Category.TimerId, day);
 
         Reward reward = new() { Gold = deal.Gold, Crystals = deal.Crystals };
         if (LootsDataStorage.Instance.GetById(deal.LootId) is { } loot) LootRoll.Add(loot, reward, isRare: false, context.Dice);
@@ -22,4 +26,8 @@ static class DealActions
         (reply["count"], reply["updated_at"]) = (taken.Count, Wire.Time(taken.Last));
         return reply;
     }
+
+    static DateTime PressedAt(ActionContext context) =>
+        Helper.TryParseDateTime(context.Payload.TextOrNone("time"), out DateTime time) && time < context.Now && context.Now - time < s_Latest
+            ? time : context.Now;
 }

@@ -12,7 +12,7 @@ static class MailActions
     [Answers("MAIL.COUNT")]
     public static JsonObject Count(ActionContext context)
     {
-        context.CatchUp();
+        context.CatchUpWithLetters();
         (int unread, int total) = context.Letters.Count(context.Player.Id, context.Now);
         JsonObject told = new() { ["unread"] = unread, ["total"] = total };
         if (context.Letters.OldestShortLived(context.Player.Id, context.Now) is { } oldest) told["nearest_cat_to_delete"] = Wire.Time(oldest);
@@ -24,7 +24,7 @@ static class MailActions
     public static JsonObject List(ActionContext context)
     {
         bool isFirst = !context.Payload.Has("seq");
-        if (isFirst) context.CatchUp();
+        if (isFirst) context.CatchUpWithLetters();
         long before = isFirst ? long.MaxValue : context.Payload.Int("seq");
         return new JsonObject { ["mail"] = Wire.List(context.Letters.Of(context.Player.Id, context.Now, before, Page), Tell) };
     }

@@ -20,6 +20,8 @@ static class SiegeDays
 
     public static void Settle(ActionContext context)
     {
+        // Everything but the neighbours' fights happens at full minutes, and nobody counts those by seconds.
+        if (context.World.SiegesUntil > new DateTime(context.Now.Ticks - context.Now.Ticks % TimeSpan.TicksPerMinute, DateTimeKind.Utc)) return;
         SiegesState sieges = context.World.Sieges;
         if (sieges.Until < context.Now - s_Longest) sieges.Until = context.Now - s_Longest;
         while (sieges.Until < context.Now)
@@ -49,24 +51,28 @@ static class SiegeDays
         sieges.IsDecided = true;
     }
 
-    sealed record Attack(DateTime Time, Guild Guild, Person Member, double Place, double Luck);
+    sealed record Attack(DateTime Time, Guild Guild, string Member, double Place, double Luck);
 
     static void Fight(ActionContext context, SiegesState sieges, DateTime from, DateTime until)
     {
-        Dictionary<string, Person> people = context.People.Those(context.World.Neighbours.Ids).ToDictionary(static person => person.Id);
-        foreach (Attack attack in Attacks(context, people, from, until).OrderBy(static attack => attack.Time))
+        Attack[] attacks = [.. Attacks(context, from, until).OrderBy(static attack => attack.Time)];
+        // Mostly nobody has come since somebody last asked.
+        if (attacks.Length == 0) return;
+        Dictionary<string, int> levels = context.People.Those(context.World.Neighbours.Ids)
+            .ToDictionary(static person => person.Id, static person => person.Level);
+        foreach (Attack attack in attacks)
         {
             EpisodeData[] places = Aims(context, sieges, attack.Guild);
             if (places.Length == 0) continue;
             BesiegedPlace place = sieges.Places[places[(int)(attack.Place * places.Length)].Id];
-            place.Add(attack.Guild.Id, attack.Member.Id, 0);
-            double damage = SiegeRules.Damage(attack.Member.Level) * (1 + Luck * (2 * attack.Luck - 1));
-            place.Add(attack.Guild.Id, attack.Member.Id, damage * GameData.Instance.Global.GetSiegeDamageScaleFactor(sieges.CountAttacked(attack.Guild.Id)));
+            place.Add(attack.Guild.Id, attack.Member, 0);
+            double damage = SiegeRules.Damage(levels[attack.Member]) * (1 + Luck * (2 * attack.Luck - 1));
+            place.Add(attack.Guild.Id, attack.Member, damage * GameData.Instance.Global.GetSiegeDamageScaleFactor(sieges.CountAttacked(attack.Guild.Id)));
         }
     }
 
     /// <summary>The same ones whenever somebody asks.</summary>
-    static IEnumerable<Attack> Attacks(ActionContext context, Dictionary<string, Person> people, DateTime from, DateTime until)
+    static IEnumerable<Attack> Attacks(ActionContext context, DateTime from, DateTime until)
     {
         int aDay = (int)SiegeRules.File.Number("fights_a_day");
         foreach (Guild guild in context.World.Guilds.All.Values)
@@ -76,7 +82,7 @@ static class SiegeDays
                     Random dice = Seeds.Dice(member, "siege", day.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture));
                     for (int i = 0; i < aDay; i++)
                     {
-                        Attack attack = new(day.AddDays(dice.NextDouble()), guild, people[member], dice.NextDouble(), dice.NextDouble());
+                        Attack attack = new(day.AddDays(dice.NextDouble()), guild, member, dice.NextDouble(), dice.NextDouble());
                         if (attack.Time > from && attack.Time <= until) yield return attack;
                     }
                 }

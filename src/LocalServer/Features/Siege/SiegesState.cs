@@ -58,4 +58,10 @@ public sealed class BesiegedPlace
     }
 }
 
-partial class WorldState { public SiegesState Sieges => Part<SiegesState>(); }
+partial class WorldState
+{
+    public SiegesState Sieges => Part<SiegesState>();
+
+    /// <inheritdoc cref="SiegesState.Until"/>
+    internal DateTime SiegesUntil => Look<SiegesState>().Until;
+}
