@@ -133,11 +133,13 @@ public class NeighbourTests
                 context.Player.Arena.Rating!.Value, Strength.Of(context.Player, context.Player.Armies.Armies[ArmiesState.Attack])));
             Assert.Equal(5, offered.Length);
             Assert.All(offered, one => Assert.Contains(one, all));
-            Assert.Contains(all.Where(one => one.Rating <= rating - 60 && one.Power <= power / 2).MaxBy(static one => one.Rating)
-                ?? all.MinBy(static one => one.Rating)!, offered);
-            if (all.Where(one => one.Rating >= rating + 60).MinBy(static one => one.Rating) is { } stronger) Assert.Contains(stronger, offered);
-            int furthest = all.Select(one => Math.Abs(one.Rating - rating)).Order().ElementAt(9);
-            Assert.True(offered.Count(one => Math.Abs(one.Rating - rating) <= furthest) >= 3);
+            // A safe one, a hard one and two even matches, of each kind the nearest.
+            Person[] near = [.. all.OrderBy(one => Math.Abs(one.Rating - rating)).ThenBy(static one => one.Id, StringComparer.Ordinal)];
+            Assert.Contains(near.FirstOrDefault(one => one.Rating <= rating && one.Power <= power / 2) ?? all.MinBy(static one => one.Power)!, offered);
+            if ((near.FirstOrDefault(one => one.Rating > rating && one.Power >= power * 1.25) ?? near.FirstOrDefault(one => one.Rating > rating)) is { } hard)
+                Assert.Contains(hard, offered);
+            Person[] even = [.. near.Where(one => one.Power > power * 0.85 && one.Power < power * 1.25).Take(4)];
+            Assert.True(even.Count(offered.Contains) >= Math.Min(2, even.Length));
         }
 
         foreach (TimeSpan later in (TimeSpan[])[TimeSpan.Zero, TimeSpan.FromDays(7)])
