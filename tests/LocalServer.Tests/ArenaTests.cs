@@ -162,6 +162,34 @@ public class ArenaTests
     }
 
     [Fact]
+    public async Task Whoever_leaves_one_of_the_first_places_undefended_reads_who_has_it_now()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await Enter(server);
+        client.Ask(static context => { (context.Player.Arena.HasDefence, context.Player.Arena.Rating) = (true, 2130); return 0; });
+        server.Clock.Advance(TimeSpan.FromHours(1));
+        await client.Act("PVP.LIST");
+        Assert.Equal(4, client.Ask(static context => context.Player.Arena.Place));
+        server.Clock.Advance(TimeSpan.FromDays(3));
+        using TestClient back = await TestClient.LogIn(server, client.Identity);
+        Letter letter = Assert.Single(Letters(back), static letter => letter.ReferenceId == "mail_pvp_place_lost");
+        Assert.Equal(back.Ask(static context => SeasonActions.Leaders(context)[3].Name), (string)letter.Meta!["player_name"]!);
+
+        // A season is paid by the places in which it ended, however late somebody asks, and the new one takes something from everybody.
+        back.Ask(static context => { (context.Player.Arena.HasDefence, context.Player.Arena.Rating) = (false, 2130); return 0; });
+        server.Clock.Advance(TimeSpan.FromHours(1));
+        await back.Act("PVP.LIST");
+        (int best, int place) = back.Ask(static context => (context.People.ByRating(1)[0].Rating, context.Player.Arena.Place));
+        server.Clock.Advance(TimeSpan.FromDays(12));
+        using TestClient late = await TestClient.LogIn(server, client.Identity);
+        Assert.Equal(ArenaRules.Leaders[place - 1].Season[1],
+            $"crystals x{Assert.Single(Letters(late), static letter => letter.ReferenceId == "mail_pvp_season_reward").Gift.Crystals}");
+        Assert.True(late.Ask(static context => context.People.ByRating(1)[0].Rating) < best - 50);
+
+        static List<Letter> Letters(TestClient client) => client.Ask(static context => context.Letters.Of(context.Player.Id, context.Now));
+    }
+
+    [Fact]
     public async Task Seasons_and_the_hall_of_fame_know_the_player_among_his_neighbours()
     {
         await using TestServer server = await TestServer.Start();

@@ -33,6 +33,12 @@ public sealed class MissionWarnings
         }
     }
 
+    /// <summary>Of a squad that is somebody's own.</summary>
+    public MissionWarnings(IEnumerable<UnitData> enemies)
+    {
+        foreach (UnitData enemy in enemies) Meet(enemy);
+    }
+
     void Meet(UnitData enemy)
     {
         foreach (AbilityEffectData effect in enemy.Abilities.Select(AbilitiesDataStorage.Instance.GetById)

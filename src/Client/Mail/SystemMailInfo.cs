@@ -39,7 +39,8 @@ public sealed class SystemMailInfo : MailInfo
             About(EpisodesDataStorage.Instance.GetById(Meta("episode_id"))?.Name),
         MailboxMailType.ScoutReward => About(ScoutMissionsDataStorage.Instance.GetById(Meta("mission_id"))?.Name),
         MailboxMailType.BossReward => About(WorldBossMissionsDataStorage.Instance.GetById(Meta("reference_id"))?.Name),
-        MailboxMailType.PvpSeasonReward or MailboxMailType.PvpDailyReward when m_MetaData is not null => Titled(Localization.Get(Meta("name") ?? "")),
+        MailboxMailType.PvpSeasonReward or MailboxMailType.PvpDailyReward when m_MetaData is not null =>
+            Titled(Meta("player_name") ?? Localization.Get(Meta("name") ?? "")),
         MailboxMailType.PvpSeasonReward or MailboxMailType.PvpDailyReward => m_Record.Title ?? "",
         MailboxMailType.GuildEntryRequest or MailboxMailType.GuildEntryAccept or MailboxMailType.GuildEntryDecline =>
             Meta("guild_name") is { } guild ? Titled(Helper.GetGuildName(guild)) : m_Record.Title ?? "",

@@ -37,6 +37,7 @@ static class LookAhead
         int stage = battle.Contexts.gameState.stage.Current;
         double left = 0;
         foreach (UnitEntity enemy in battle.Contexts.meta.groups.value.EnemyLiveUnits) left += enemy.health.Value / enemy.maxHealth.Value;
-        return (stage - left / Math.Max(left, mission.GetEnemies(stage)?.Count ?? 1)) / Math.Max(mission.MaxStages(), 1);
+        int all = mission is PvPMissionConfig arena ? arena.OpponentInfo.Squads.Count : mission.GetEnemies(stage)?.Count ?? 1;
+        return (stage - left / Math.Max(left, all)) / Math.Max(mission.MaxStages(), 1);
     }
 }

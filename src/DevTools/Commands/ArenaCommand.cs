@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json.Nodes;
 using Tyrmoria.Battle;
 using Tyrmoria.LocalServer;
 using Tyrmoria.Sources;
@@ -7,12 +8,16 @@ namespace Tyrmoria.DevTools;
 
 /// <summary>
 /// Whether power tells the truth. arena: what each hero is worth to a squad, beside what his power promises.
-/// arena --player FOLDER [--repeat 20]: how fights of the player whom "live --keep" has left there would end, against each neighbour.
+/// arena --player FOLDER [--repeat 20]: how fights of the player whom "live --keep" has left there would end, against each neighbour, with
+/// his squad and with heroes whom he would choose, and who is offered to him.
 /// </summary>
 static class ArenaCommand
 {
-    const int Level = 40, HighestLevel = 90, HeroFights = 40;
+    const int Level = 40, HighestLevel = 90, HeroFights = 40, Lists = 4;
     const float FrameSeconds = 1f / 30;
+
+    /// <summary>Of the others' power: beyond these nobody needs to think about whom to send.</summary>
+    const double Hopeless = 0.5, Certain = 2;
 
     /// <summary>A tank, a warrior, a supporter and two archers, and others against whom no race of theirs has an advantage.</summary>
     static readonly string[] s_Squad = ["osric", "saril", "adela", "wil", "tolk"], s_Others = ["wall", "edge", "bell", "spark", "hour"];
@@ -54,7 +59,9 @@ static class ArenaCommand
     {
         using KeptPlayer player = new(kept);
         List<PlayerSquadInfo> squad = PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!.m_Squads;
-        Console.WriteLine($"rating {PlayerProfile.Instance.PvpRank}, power {squad.Power():0}\nneighbour      rating   power  times    won");
+        Substitutes substitutes = new(new Random(1));
+        Dictionary<string, double> usual = [], chosen = [];
+        Console.WriteLine($"rating {PlayerProfile.Instance.PvpRank}, power {squad.Power():0}\nneighbour      rating   power  times    won  chosen");
         foreach ((string id, _) in ServerSource.Read("neighbours").Part("players"))
         {
             PvpOpponentInfo neighbour = null!;
@@ -63,9 +70,34 @@ static class ArenaCommand
                 neighbour = new PvpOpponentInfo(reply);
                 done();
             }, static _ => false));
+            Foresee(neighbour);
             Console.WriteLine($"{neighbour.Name,-14} {neighbour.GetRankValue(),6} {neighbour.GetPowerValue(),7:0} "
-                + $"{squad.Power() / neighbour.GetPowerValue(),6:0.00} {Won(squad, neighbour.m_Squads, repeat),4:0} %");
+                + $"{squad.Power() / neighbour.GetPowerValue(),6:0.00} {usual[id],4:0} % {chosen[id],4:0} %");
         }
+        Console.WriteLine("\noffered, a list in each line: rating, how likely to be beaten, and by chosen heroes");
+        for (int list = 0; list < Lists; list++)
+            Session.Current.Wait(done =>
+            {
+                if (list == 0) GameRequest.PvpGetOpponents(Read, static _ => false);
+                else GameRequest.PvpRefreshOpponents(Read, static _ => false);
+
+                void Read(JsonObject told)
+                {
+                    Console.WriteLine(string.Join("   ", told["opponents"]!.AsArray().Select(static one => new PvpOpponentInfo(one!.AsObject()))
+                        .Select(one => $"{one.Name,-12} {one.GetRankValue(),4} {usual[one.OpponentID!],3:0} % {chosen[one.OpponentID!],3:0} %")));
+                    done();
+                }
+            });
         return 0;
+
+        void Foresee(PvpOpponentInfo one)
+        {
+            double won = Won(squad, one.m_Squads, repeat);
+            (usual[one.OpponentID!], chosen[one.OpponentID!]) = (won, won);
+            if (squad.Power() / one.GetPowerValue() is < Hopeless or > Certain) return;
+            List<PlayerSquadInfo> others =
+                [.. substitutes.Choose(SampleSquads.Fight(one.m_Squads), out _).Select(static place => new PlayerSquadInfo(place.Hero, place.Cell))];
+            chosen[one.OpponentID!] = Math.Max(won, Won(others, one.m_Squads, repeat));
+        }
     }
 }

@@ -15,7 +15,7 @@ static class ArenaAbsence
     const int Candidates = 8;
 
     /// <summary>The stronger one wins more often than the powers alone would say.</summary>
-    const double Sharpness = 3;
+    const double Sharpness = 6;
 
     public static void Settle(ActionContext context)
     {
@@ -41,6 +41,22 @@ static class ArenaAbsence
         if (end > from) events.Add((end, time => EndSeason(context, time)));
         if (season.Start > from) events.Add((season.Start, _ => arena.SetRating(ArenaRules.NextSeason(arena.Rating!.Value))));
         foreach ((DateTime time, Action<DateTime> happens) in events.OrderBy(static one => one.Time)) happens(time);
+        LookAtPlace(context, isAnotherDay: from.Date < now.Date);
+    }
+
+    /// <summary>Whoever had one of the first places and has lost it while he was away reads who sits there now.</summary>
+    static void LookAtPlace(ActionContext context, bool isAnotherDay)
+    {
+        ArenaState arena = context.Player.Arena;
+        int before = arena.Place;
+        if (before == 0 && arena.Rating < ArenaRules.Brackets[^1].From) return;
+        // So that the list knows what has just become of him.
+        context.Player.Save();
+        List<Person> leaders = SeasonActions.Leaders(context);
+        arena.Place = leaders.FindIndex(person => person.Id == context.Player.Id) + 1;
+        if (isAnotherDay && before > 0 && before <= leaders.Count && (arena.Place == 0 || arena.Place > before))
+            context.Letters.Write(context.Player.Id, "mail_pvp_place_lost", Gift.Nothing, context.Now,
+                new JsonObject { ["player_name"] = leaders[before - 1].Name });
     }
 
     static void PayDay(ActionContext context, DateTime time)
@@ -61,7 +77,11 @@ static class ArenaAbsence
 
     static void EndSeason(ActionContext context, DateTime time)
     {
-        if (Standing(context) is { } bracket) Pay(context, "mail_pvp_season_reward", bracket.Name, bracket.Season, time);
+        // Once the next one runs, nobody stands where he stood.
+        bool isOver = ArenaRules.SeasonAt(time).Number < context.World.Seasons.Current;
+        int rating = context.Player.Arena.Rating!.Value, better = context.World.Seasons.LastRatings.Count(one => one > rating);
+        if ((!isOver ? Standing(context) : rating >= ArenaRules.Brackets[^1].From && better < ArenaRules.Leaders.Length ? ArenaRules.Leaders[better]
+            : ArenaRules.BracketOf(rating)) is { } bracket) Pay(context, "mail_pvp_season_reward", bracket.Name, bracket.Season, time);
     }
 
     /// <summary>One of the first places, or the division.</summary>
@@ -98,6 +118,7 @@ static class ArenaAbsence
         bool isHeld = dice.NextDouble() * (theirs + ours) < ours;
         int league = player.Arena.HighestLeague;
         ArenaActions.Book(attacker.Arena, player.Arena, isWon: !isHeld);
+        attacker.Save();
         GiveChests(context, league);
         FightHistory.Add(context.Database, player.Id,
             new PastFight(Guid.NewGuid().ToString(), time, HasAttacked: false, isHeld, player.Arena.Rating.Value - mine, true, attacker.Id, false,

@@ -26,6 +26,9 @@ public sealed class ArenaState : PlayerPart, IShownInLists
     /// <summary>Nobody attacks those who have never looked at their defence.</summary>
     public bool HasDefence { get; set; }
 
+    /// <summary>Which of the first ones he had when he was here last; 0 for everybody else.</summary>
+    public int Place { get; set; }
+
     /// <summary>Prizes and attacks are settled up to here.</summary>
     public DateTime SettledUntil { get; set; }
 

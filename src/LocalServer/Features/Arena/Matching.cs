@@ -5,34 +5,50 @@ namespace Tyrmoria.LocalServer;
 /// <summary>Who is offered to whom.</summary>
 static class Matching
 {
-    /// <summary>So far away by rating is clearly weaker or stronger.</summary>
-    const int ClearlyApart = 60;
+    /// <summary>
+    /// Of the player's power. Whoever has at most half of it hardly ever beats him, whoever fights in his squad. Between the other two lie those
+    /// whom he may beat or not, and his choice of heroes decides.
+    /// </summary>
+    const double Safe = 0.5, Even = 0.85, Hard = 1.25;
 
-    /// <summary>Whoever has at most this share of the player's power hardly ever beats him, whoever fights in his squad.</summary>
-    const double Beatable = 0.5;
+    /// <summary>How many even matches are offered, and among how many of the nearest they are drawn.</summary>
+    const int EvenOnes = 2, NearestEvenOnes = 4;
 
-    /// <summary>The nearest by rating, among them somebody whom he will beat and somebody stronger, as long as there are any; the weakest first.</summary>
+    /// <summary>
+    /// Somebody whom he will beat, somebody who is too strong and would bring more, two even matches, and others near his rating; the weakest first.
+    /// Of each kind the nearest by rating, as long as there are any.
+    /// </summary>
     public static List<string> Pick(ActionContext context, IReadOnlyCollection<string> not)
     {
         int most = (int)ArenaRules.File.Number("opponents"), mine = context.Player.Arena.Rating ?? ArenaRules.FirstRating(0);
-        double beatable = Strength.Of(context.Player, context.Player.Armies.Armies[ArmiesState.Attack]) * Beatable;
+        double power = Strength.Of(context.Player, context.Player.Armies.Armies[ArmiesState.Attack]);
+        double safe = power * Safe, even = power * Even, hard = power * Hard;
         // Real players have to have looked at their defence, neighbours always have. Of thousands only those are read who can be taken.
-        List<Person> others = [.. context.People.Defenders(mine, ClearlyApart, beatable, most * 2 + not.Count + 1)
+        List<Person> others = [.. context.People.Defenders(mine, safe, even, hard, most * 2 + not.Count + 1)
             .Concat(context.People.Those(context.World.Neighbours.Ids)).Distinct()
             .Where(person => person.Id != context.Player.Id && !not.Contains(person.Id))
-            .OrderByDescending(static person => person.Rating).ThenBy(static person => person.Id, StringComparer.Ordinal)];
-        List<Person> near = [.. others.OrderBy(person => Math.Abs(person.Rating - mine)).Take(most * 2)], picked = [];
-        Take(others.Where(person => person.Rating <= mine - ClearlyApart && person.Power <= beatable).MaxBy(static person => person.Rating)
-            ?? others.MinBy(static person => person.Rating));
-        Take(others.Where(person => person.Rating >= mine + ClearlyApart).MinBy(static person => person.Rating));
-        while (picked.Count < most && near.Count > 0) Take(near[context.Dice.Next(near.Count)]);
+            .OrderBy(person => Math.Abs(person.Rating - mine)).ThenBy(static person => person.Id, StringComparer.Ordinal)];
+        List<Person> picked = [];
+        Take(others.Find(person => person.Rating <= mine && person.Power <= safe) ?? others.MinBy(static person => person.Power));
+        Take(others.Find(person => person.Rating > mine && person.Power >= hard) ?? others.Find(person => person.Rating > mine));
+        Draw([.. others.Where(person => person.Power > even && person.Power < hard).Take(NearestEvenOnes)], picked.Count + EvenOnes);
+        Draw([.. others.Take(most * 2)], most);
         return [.. picked.OrderBy(static person => person.Rating).Select(static person => person.Id)];
 
         void Take(Person? person)
         {
-            if (person is null) return;
-            near.Remove(person);
-            if (!picked.Contains(person)) picked.Add(person);
+            if (person is not null && !picked.Contains(person)) picked.Add(person);
+        }
+
+        void Draw(List<Person> from, int until)
+        {
+            from.RemoveAll(picked.Contains);
+            while (picked.Count < until && from.Count > 0)
+            {
+                Person person = from[context.Dice.Next(from.Count)];
+                from.Remove(person);
+                picked.Add(person);
+            }
         }
     }
 }

@@ -12,14 +12,24 @@ public sealed class SeasonsState : WorldPart
     public int? Current { get; set; }
     public List<LastLeader> LastLeaders { get; set; } = [];
 
+    /// <summary>Of its first places, by which it is paid to whoever comes back later.</summary>
+    public List<int> LastRatings { get; set; } = [];
+
     /// <summary>Whoever first looks into the Arena in a new season finds the old one's leaders still in their places.</summary>
     public void GoOn(ActionContext context)
     {
         int number = ArenaRules.SeasonAt(context.Now).Number;
         if (Current == number) return;
+        bool isFirst = Current is null;
         Current = number;
-        LastLeaders = [.. context.People.ByRating().Select(person => new LastLeader(person.Id, person.Name, Final(context, person, number - 1)))
+        List<Person> people = context.People.ByRating();
+        LastRatings = [.. people.Take(ArenaRules.Leaders.Length).Select(static person => person.Rating)];
+        LastLeaders = [.. people.Select(person => new LastLeader(person.Id, person.Name, Final(context, person, number - 1)))
             .OrderByDescending(static leader => leader.Rating).Take(Remembered)];
+        if (isFirst) return;
+        // Players do the same when they come back.
+        foreach (ArenaState arena in context.World.Neighbours.Ids.Select(id => context.Other(id).Arena))
+            if (arena.Rating is { } rating) arena.SetRating(ArenaRules.NextSeason(rating));
     }
 
     /// <summary>Neighbours hardly move from season to season. With a bit of luck on the last day they don't end two of them in the same order.</summary>

@@ -29,17 +29,22 @@ public sealed class People(Database database)
             person.Rating, person.Id)!;
 
     /// <summary>
-    /// Players who have looked at their defence: so many of the nearest by rating on either side, of the nearest who are at least so far apart, below only
-    /// those of at most the given power, and of the last ones.
+    /// Players who have looked at their defence: so many of the nearest by rating on either side, among all of them, among those between the two powers
+    /// in the middle, below among the weak and above among the strong; and of the last ones.
     /// </summary>
-    public List<Person> Defenders(int rating, int apart, double power, int ofEach) => database.Query($"""
-        select {Columns} from people where id in (
-            select id from (select id from people where defended = 1 and rating >= $1 order by rating, id limit $4)
-            union select id from (select id from people where defended = 1 and rating between 0 and $1 - 1 order by rating desc, id limit $4)
-            union select id from (select id from people where defended = 1 and rating >= $1 + $2 order by rating, id limit $4)
-            union select id from (select id from people where defended = 1 and rating between 0 and $1 - $2 and power <= $3 order by rating desc, id limit $4)
-            union select id from (select id from people where defended = 1 and rating >= 0 order by rating, id limit $4))
-        """, Read, rating, apart, power, ofEach);
+    public List<Person> Defenders(int rating, double weak, double even, double strong, int ofEach)
+    {
+        const string Above = "select id from (select id from people where defended = 1 and rating > $1",
+            Below = "select id from (select id from people where defended = 1 and rating between 0 and $1",
+            Nearest = "order by rating, id limit $5)", NearestBelow = "order by rating desc, id limit $5)";
+        return database.Query($"""
+            select {Columns} from people where id in (
+                {Above} {Nearest} union {Below} {NearestBelow}
+                union {Above} and power > $3 and power < $4 {Nearest} union {Below} and power > $3 and power < $4 {NearestBelow}
+                union {Above} and power >= $4 {Nearest} union {Below} and power <= $2 {NearestBelow}
+                union select id from (select id from people where defended = 1 and rating >= 0 order by power, id limit $5))
+            """, Read, rating, weak, even, strong, ofEach);
+    }
 
     /// <summary>Who has collected most in a season of the Hall of Fame.</summary>
     /// <param name="next">when the season after it begins: whoever has played since then keeps both</param>
