@@ -21,6 +21,7 @@ sealed partial class AbilityLooks
         // An aura is renewed all the time: a light on everybody, for the whole battle, would say nothing.
         if (isAura || !m_Elements.TryGetValue((string)ability["id"]!, out string? element)) return;
 
+        string id = (string)ability["id"]!;
         bool strikesGround = false;
         foreach (JsonNode? effect in ability["effects"]!.AsArray())
         {
@@ -38,16 +39,18 @@ sealed partial class AbilityLooks
                 if (isOnCaster && (double?)impact["stacks"]?[0] > 1) impact["unit_vfx"] = 1;
                 if (kind.Look == ImpactLook.Shield) effect["impact_vfx"] = "shield";
                 if (isLit || kind.Look is not (ImpactLook.Aura or ImpactLook.Shield)) continue;
-                impact["object_vfx"] = $"{element}_aura";
+                impact["object_vfx"] = Own("aura");
                 isLit = true;
             }
-            if (!isLit && !isHelp) effect["impact_vfx"] = $"{element}_hit";
+            if (!isLit && !isHelp) effect["impact_vfx"] = Own("hit");
         }
-        string id = (string)ability["id"]!;
         if (ContentFolder.Exists($"art/effects/{id}.json")) ability["vfx"] = id;
         else if (isCast && strikesGround) ability["vfx"] = $"{element}_ground";
         if (!isCast) return;
         if (EffectSource.Sound(element, "cast") is { } sound) ability["sound_id"] = sound;
+
+        // Where an ability has one of its own, it isn't its element's.
+        string Own(string kind) => ContentFolder.Exists($"art/effects/{id}_{kind}.json") ? $"{id}_{kind}" : $"{element}_{kind}";
     }
 
     /// <summary>The same effect whatever the element.</summary>

@@ -20,6 +20,21 @@ public sealed class UltimateTests
         Assert.Equal(910, boss.health.Value);
     }
 
+    /// <summary>A hand sees that somebody waits for it, and Auto doesn't.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void An_ultimate_is_lost_on_whoever_waits_for_it_while_he_can(bool isStunned)
+    {
+        using Arena arena = new(isAutoBattle: false);
+        UnitEntity hero = arena.Player("→ foe: Damage 1"), trap = arena.Enemy("cast 100% enemy ultimate → other: Stun 2s");
+        if (isStunned) arena.Apply(arena.Give(hero, "taken 99 → foe: Stun 3s"));
+        Assert.Equal(!isStunned, GoodMoment.IsAwaited(arena.Contexts));
+
+        hero.ReplaceMana(BattleConstants.MaxMana);
+        arena.Contexts.input.CreateInput(InputType.CastAbility).AddAbility(hero.abilities.List[0]);
+        arena.Run(1);
+        Assert.Equal((!isStunned, isStunned ? 910 : 1000), (hero.HasStun(), trap.health.Value));
+    }
+
     /// <summary>Whoever has lost is told of them.</summary>
     [Theory, InlineData(false, false, 1), InlineData(false, true, 0), InlineData(true, false, 0)]
     public void Ultimates_that_the_player_has_left_unused_are_counted(bool isAutoBattle, bool isSilenced, int expected)

@@ -22,6 +22,12 @@ public sealed class AbilityData : IDataStorageObject
     /// <summary>None for a kind of activation that does not exist any more: such an ability never fires.</summary>
     public IAbilityActivationData? Activation { get; private set; }
 
+    /// <summary>Whoever uses an ultimate before somebody who has it is answered.</summary>
+    public bool AnswersUltimates => Activation is AbilityActivationChanceOnUnitCastData
+    {
+        m_AbilityTargetType: AbilityTargetType.CastUltimate, m_Affiliation: AbilityEffectSubjectAffiliationType.Enemy
+    };
+
     public AbilityEffectData[] Effects { get; private set; } = [];
 
     /// <summary>The clip that the unit plays when it casts.</summary>

@@ -25,6 +25,7 @@ sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUp
     [FromLayout] UnitProgressBar HealthBar = null!;
     [FromLayout] UnitProgressBar ManaBar = null!;
     [FromLayout] Widget m_Kept = null!;
+    [FromLayout] Widget m_Cheese = null!;
     [FromLayout] UltimateLight Animation = null!;
 
     Contexts m_Contexts = null!;
@@ -54,6 +55,20 @@ sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUp
 
     [Listens(typeof(Screen), nameof(Screen.Resized))]
     void ShowKey() => m_Key.Parent!.SetActive(m_Key.Text.Length > 0 && !Interface.IsSmall);
+
+    /// <summary>
+    /// An enemy waits for ultimates: a full portrait shows his bait and grows dim. When that is over, it flashes, and the moment has come.
+    /// </summary>
+    public bool IsAwaited
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            ShowCooldown();
+        }
+    }
 
     /// <summary>The player has used this ultimate in this fight.</summary>
     public bool WasPressed { get; private set; }
@@ -148,7 +163,8 @@ sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUp
         bool isPause = full != 0 && !DeadIcon.ActiveSelf;
         CooldownFillIcon.Object.SetActive(isPause);
         m_Pause.SetActive(isPause);
-        Animation.IsHeldBack = isPause || m_IsStageOver;
+        Animation.IsHeldBack = isPause || m_IsStageOver || IsAwaited;
+        m_Cheese.SetActive(IsAwaited && m_IsFull && !isPause && !DeadIcon.ActiveSelf);
         if (full == 0) return;
         CooldownFillIcon.Value = ability!.cooldown.Value / full;
         int seconds = (int)MathF.Ceiling(ability.cooldown.Value);
@@ -172,6 +188,7 @@ sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUp
         ((Bar)ManaBar.Object).Tone = isFull ? "bar" : "bar-mana";
         if (isFull == m_IsFull) return;
         m_IsFull = isFull;
+        ShowCooldown();
         if (!Animation.Object.ActiveSelf) return;
         if (isFull) Animation.BecomeReady();
         else Animation.End();

@@ -53,7 +53,11 @@ sealed class UltimateButtons : Behaviour, IStateListener
             case BattleState.StageOver:
                 m_Advice.SetActive(false);
                 m_Reminder.SetActive(false);
-                foreach (UltimateButton button in Buttons) button.OnStageOver();
+                foreach (UltimateButton button in Buttons)
+                {
+                    button.IsAwaited = false;
+                    button.OnStageOver();
+                }
                 break;
         }
     }
@@ -79,7 +83,12 @@ sealed class UltimateButtons : Behaviour, IStateListener
     {
         PressByKeys();
         if (m_Contexts is not { gameState: { hasState: true, isPause: false, state.Value: BattleState.StageInProgress } }) return;
-        foreach (UltimateButton button in Buttons) button.CastKept();
+        bool isAwaited = GoodMoment.IsAwaited(m_Contexts);
+        foreach (UltimateButton button in Buttons)
+        {
+            button.CastKept();
+            button.IsAwaited = isAwaited;
+        }
         m_Forgotten = AreForgotten ? m_Forgotten + GameTime.DeltaTime : 0;
         bool isForgotten = m_Forgotten > Patience;
         Tell(m_Reminder, isForgotten);
