@@ -123,6 +123,30 @@ public sealed class BattleHudTests : BattleTest
         Assert.NotEqual(ready, Tone());
     }
 
+    /// <summary>Whoever looks at the portraits alone sees when to wait, too.</summary>
+    [Fact]
+    public void Full_portraits_show_the_bait_for_as_long_as_an_enemy_waits_for_ultimates()
+    {
+        Begin(TestBattle.OfCampaign("13-1", "strong", 7));
+        foreach (UnitEntity enemy in Battle.meta.groups.value.EnemyLiveUnits.GetEntities([]))
+        {
+            enemy.ReplaceMaxHealth(1e9f);
+            enemy.ReplaceHealth(1e9f);
+        }
+        UltimateButton[] buttons = [.. All<UltimateButton>().Take(2)];
+        foreach (bool isAwaited in new[] { true, false })
+        {
+            Assert.True(Host.RunUntil(() => GoodMoment.IsAwaited(Battle) == isAwaited, 15));
+            buttons[0].Unit!.ReplaceMana(BattleConstants.MaxMana);
+            buttons[1].Unit!.ReplaceMana(0);
+            Host.Run(0.05);
+            Assert.Equal([isAwaited, false], buttons.Select(IsBaited));
+        }
+
+        static bool IsBaited(UltimateButton button) => Parts(button.Object).Single(static part => part.Name == "Cheese").ActiveInTree;
+        static IEnumerable<SceneObject> Parts(SceneObject whole) => whole.Children.SelectMany(Parts).Prepend(whole);
+    }
+
     /// <summary>Who has pressed one may wait for his moment; anybody else would read it only after the defeat.</summary>
     [Fact]
     public void Forgotten_ultimates_are_told_of_until_one_is_pressed_or_Auto_is_on()

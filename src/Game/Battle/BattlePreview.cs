@@ -15,7 +15,7 @@ sealed class BattlePreview : Preview
         Add("furnace", "45-1", "strong", 38.45f);
         Add("marsh", "30-1", "middle", 10.5f);
         Add("titan", "15-1", "middle", 33.2f);
-        Add("cheese", static () => TestBattle.OfCampaign("13-1", "mission_10_again", Seed), 13.2f);
+        Add("cheese", static () => TestBattle.OfCampaign("13-1", "mission_10_again", Seed), 14);
         Add("crowd", static () => TestBattle.NineAgainstNine(Seed), 7);
         Add("victory", "1-1", "mission_10", 14.2f);
         base.Add("line-up", static () => { BattleStart.LoadBalance(); BattleStart.OpenLineUp(UnitRadius.Boss); }, 1.5f);

@@ -12,10 +12,15 @@ sealed class UltimateButtons : Behaviour, IStateListener
     /// <summary>By then everybody has read often enough that full mana comes along into the next stage.</summary>
     const int LastMissionWithAdvice = 12;
 
+    /// <summary>By then a mousetrap has waited three times, and everybody knows what its cheese is for.</summary>
+    const int LastMissionWithTrap = 23;
+
     [FromLayout] UltimateButton[] Buttons = null!;
     [FromLayout] UltAbilityInfoPopUp InfoPopUp = null!;
     [FromLayout] Widget m_Reminder = null!;
     [FromLayout] Widget m_Advice = null!;
+    [FromLayout] Widget m_Trap = null!;
+    [FromLayout] Label m_TrapText = null!;
 
     Contexts m_Contexts = null!;
     IBattleHost m_Host = null!;
@@ -52,6 +57,7 @@ sealed class UltimateButtons : Behaviour, IStateListener
                 break;
             case BattleState.StageOver:
                 m_Advice.SetActive(false);
+                m_Trap.SetActive(false);
                 m_Reminder.SetActive(false);
                 foreach (UltimateButton button in Buttons)
                 {
@@ -89,10 +95,12 @@ sealed class UltimateButtons : Behaviour, IStateListener
             button.CastKept();
             button.IsAwaited = isAwaited;
         }
-        m_Forgotten = AreForgotten ? m_Forgotten + GameTime.DeltaTime : 0;
-        bool isForgotten = m_Forgotten > Patience;
-        Tell(m_Reminder, isForgotten);
-        Tell(m_Advice, !isForgotten && IsWorthKeeping);
+        m_Forgotten = AreForgotten && !isAwaited ? m_Forgotten + GameTime.DeltaTime : 0;
+        bool isForgotten = m_Forgotten > Patience, isTrap = isAwaited && IsEarly(LastMissionWithTrap);
+        if (isTrap) m_TrapText.Text = Localization.Get(m_Contexts.gameState.isAutoBattle ? "battle_auto_takes_cheese" : "mission_waits_cheese");
+        Tell(m_Trap, isTrap);
+        Tell(m_Reminder, isForgotten && !isTrap);
+        Tell(m_Advice, !isForgotten && !isTrap && IsWorthKeeping);
     }
 
     static void Tell(Widget words, bool isShown)
@@ -106,10 +114,12 @@ sealed class UltimateButtons : Behaviour, IStateListener
     }
 
     /// <summary>The last enemies of a stage fall without it, and the first ones of the next stage are many.</summary>
-    bool IsWorthKeeping => !m_Contexts.gameState.isAutoBattle && !m_Host.IsTutorialActive
-        && m_Contexts.meta.missionConfig.value is CampaignMissionConfig { Difficulty: MissionDifficulty.Normal } mission
-        && mission.Data.GetMissionNumber() <= LastMissionWithAdvice
+    bool IsWorthKeeping => !m_Contexts.gameState.isAutoBattle && IsEarly(LastMissionWithAdvice)
         && Array.Exists(Buttons, static button => button.IsReady) && GoodMoment.IsNearlyCleared(m_Contexts);
+
+    bool IsEarly(int lastMission) => !m_Host.IsTutorialActive
+        && m_Contexts.meta.missionConfig.value is CampaignMissionConfig { Difficulty: MissionDifficulty.Normal } mission
+        && mission.Data.GetMissionNumber() <= lastMission;
 
     /// <summary>The keys 1 to 5 stand for the portraits, wherever a press with the mouse would reach them.</summary>
     void PressByKeys()
