@@ -24,11 +24,13 @@ public class AcademyTests() : PlayerTest(
         EnterWithTwins();
         UnitInfo hero = Hero("hero-maren");
         UnitInfo[] given = [Hero("twin"), Hero("osric-2"), Hero("adela-2")];
-        Assert.False(HeroRanks.TryRaise(hero, given));
+        Assert.Equal((false, false), (HeroRanks.TryRaise(hero, given), HeroRanks.IsReady(hero)));
         hero.SetLevel(GameData.Instance.Global.GetUnitMaxLevel(hero.Rank));
+        Assert.True(HeroRanks.IsReady(hero));
         Assert.False(HeroRanks.TryRaise(hero, [given[0], Hero("untried"), given[2]]));
         Assert.False(HeroRanks.TryRaise(hero, given[..2]));
         Assert.True(HeroRanks.TryRaise(hero, given));
+        Assert.False(HeroRanks.IsReady(hero));
         Assert.Equal((5, null, null, null), (hero.Rank, Player.GetHero("twin"), Player.GetHero("osric-2"), Player.GetHero("adela-2")));
         Answer();
         Assert.Equal(["UNIT.FUSE"], Sent());

@@ -105,9 +105,9 @@ public class BadgesTests : PlayerTest
         Player.SetGold(1_000_000);
         Assert.False(SquadNeeds.HasLesson());
         Player.Inventory.AddMaterial(scroll, 1);
-        Assert.True(SquadNeeds.HasLesson());
+        Assert.Equal((true, true), (SquadNeeds.HasLesson(), Player.PlayerHeroes.Values.Any(AbilityTraining.CanTrain)));
         Player.SetGold(0);
-        Assert.False(SquadNeeds.HasLesson());
+        Assert.Equal((false, false), (SquadNeeds.HasLesson(), Player.PlayerHeroes.Values.Any(AbilityTraining.CanTrain)));
     }
 
     [Fact]

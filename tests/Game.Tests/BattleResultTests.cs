@@ -96,6 +96,27 @@ public sealed class BattleResultTests : BattleTest
         }
     }
 
+    /// <summary>Cards that ask for gold, dust or items are there only while the player has them.</summary>
+    [Fact]
+    public void A_defeat_offers_nothing_that_the_player_cannot_have()
+    {
+        SamplePlayer.Enter();
+        Node scene = new("scene");
+        DefeatDialog dialog = scene.Add(new UIManager(scene)).GetDialog<DefeatDialog>()!;
+        Assert.Equal((true, true), (Offers("defeat_hint_heroes"), Offers("defeat_hint_equipment")));
+        Player.SetGold(0);
+        foreach (EquipmentType slot in Enum.GetValues<EquipmentType>().Where(static slot => slot is >= 0 and < EquipmentType.Count))
+            foreach (EquipmentPlayerItem item in Player.Inventory.GetEquipment(slot)) Player.Inventory.RemoveFromInventory(item);
+        Assert.Equal((false, false), (Offers("defeat_hint_heroes"), Offers("defeat_hint_equipment")));
+
+        bool Offers(string card)
+        {
+            dialog.Show(new ResultScreen { Text = "" });
+            Host.Run(0.1);
+            return Shown<Label>().Any(label => label.Text == Localization.Get(card));
+        }
+    }
+
     /// <summary>The stages of a dungeon that were finished have paid, and a quick way home must not hide it.</summary>
     [Fact]
     public void Nobody_leaves_a_lost_fight_before_he_has_seen_what_it_brought()

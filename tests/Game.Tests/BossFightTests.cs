@@ -46,7 +46,7 @@ public sealed class BossFightTests : BattleTest
         left.Wound(left.CalculateTotalMaxHp() - 10);
         ScriptedLine.Use(("GUILDS.BOSS.START",
             _ => new() { ["token"] = "a toe", ["world_boss"] = new JsonObject { ["stage"] = 3, ["progress"] = 99.9, ["data"] = left.ToJson() } }),
-            ("GUILDS.BOSS.END", static _ => new() { ["code"] = ErrorCode.BossFightTooLate }));
+            ("GUILDS.BOSS.END", static _ => new() { ["code"] = ErrorCode.BossFightTooLate, ["crystals"] = 777 }));
         BattleScene.Register();
         boss.UpdateInfo(new JsonObject { ["stage"] = 3, ["progress"] = 37.5 });
         Battles.Begin(new WorldBossMissionConfig(boss, boss.GetPrice()));
@@ -54,6 +54,7 @@ public sealed class BossFightTests : BattleTest
         PressTarget("tactics.to_battle");
         Assert.True(Host.RunUntil(static () => UIManager.Instance!.IsDialogShown<BattleTimeoutErrorDialog>(), 150), "nobody says that it was too late");
         Assert.True(WorldBossesManager.Instance.NeedUpdateWorldBosses(), "the boss looks beaten");
+        Assert.Equal(777, PlayerProfile.Instance.Gems);
     }
 
     /// <summary>While the army is arranged, somebody of the guild beats whole stages of a find.</summary>

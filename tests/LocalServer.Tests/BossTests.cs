@@ -50,6 +50,7 @@ public class BossTests
     {
         int[] amounts = [.. new[] { "guild", "each_fall" }.SelectMany(list => reply[list]!.AsArray()).Select(static line => (int)line!["amount"]!)];
         Assert.Equal([3, 12, 800, 2], amounts);
+        Assert.InRange((double)reply["usual"]!, 0.1, 100);
         Assert.Equal(("iron_chest", falls ?? (int)reply["falls"]!), ((string?)reply["chest"], (int)reply["falls"]!));
     }
 
@@ -170,9 +171,19 @@ public class BossTests
         Assert.True(Crystals(other) < crystals);
         server.Clock.Advance(TimeSpan.FromMinutes(5));
         await one.Act("GUILDS.BOSS.START", (JsonObject)start.DeepClone());
-        Assert.Equal(ErrorCode.BossFightTooLate, (int)(await End(other, id, boss, begun, 5))["code"]!);
-        // What doesn't count costs nothing.
+        JsonObject late = await End(other, id, boss, begun, 5);
+        // What doesn't count costs nothing, and he hears so.
+        Assert.Equal((ErrorCode.BossFightTooLate, crystals), ((int)late["code"]!, (int)late["crystals"]!));
         Assert.Equal((crystals, 10), (Crystals(other), (int)(await List(other))[0]["attempts"]!));
+        // Nor what nobody waits for any longer.
+        await End(one, id, boss, await one.Act("GUILDS.BOSS.START", (JsonObject)start.DeepClone()), 5);
+        await other.Act("GUILDS.BOSS.START", (JsonObject)start.DeepClone());
+        Assert.True(Crystals(other) < crystals);
+        server.Clock.Advance(TimeSpan.FromHours(25));
+        await one.Profile("&lite=1");
+        await List(one);
+        Assert.Equal(crystals, Crystals(other));
+        await other.Profile("&lite=1");
         // Somebody else's boss is nobody's business.
         await one.Act("GUILDS.LEAVE");
         Assert.Empty(await List(one));

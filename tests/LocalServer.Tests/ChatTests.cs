@@ -39,6 +39,23 @@ public class ChatTests
         Assert.True(Words(await List(client)).Length > lines.Length);
     }
 
+    /// <summary>He had said it into the silence, and it stood above an hour of talk that was older.</summary>
+    [Fact]
+    public async Task What_a_beginner_said_stands_before_what_was_said_later()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        await Say(client, "Anybody here?");
+        server.Clock.Advance(TimeSpan.FromMinutes(10));
+        client.Ask(static context => context.Player.Campaign.Missions[FixedIds.Of("mission_8")] = new() { [0] = true });
+        await List(client);
+        server.Clock.Advance(TimeSpan.FromHours(1));
+        JsonArray lines = (await List(client))["mess"]!.AsArray();
+        Assert.True(lines.Count > 1);
+        Assert.Equal("Anybody here?", (string)lines[0]!["m"]!);
+        Assert.Equal(lines.OrderBy(static line => (string)line!["cat"]!, StringComparer.Ordinal), lines);
+    }
+
     [Fact]
     public async Task Neighbours_speak_the_language_of_their_channel()
     {

@@ -16,8 +16,9 @@ public sealed class HealthSystem(Contexts contexts) : ReactiveSystem<UnitEntity>
             }
             unit.health.Value = 0;
             unit.isKilled = true;
-            if (unit.hasLastDamage && contexts.unit.GetEntityWithId(unit.lastDamage.UnitId) is { } killer)
-                GameRequests.Mana(contexts, killer, BattleConstants.ManaForKill);
+            UnitEntity? killer = unit.hasLastDamage ? contexts.unit.GetEntityWithId(unit.lastDamage.UnitId) : null;
+            contexts.gameState.statistics.Value?.LogFallen(unit, killer);
+            if (killer is not null) GameRequests.Mana(contexts, killer, BattleConstants.ManaForKill);
         }
     }
 }

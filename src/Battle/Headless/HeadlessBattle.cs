@@ -29,6 +29,10 @@ public sealed class HeadlessBattle : IDisposable
     public BattleState State => Contexts.gameState.state.Value;
     public bool IsOver => State == BattleState.StageGameOver;
     public bool IsVictory => Contexts.gameState.hasGameOver && Contexts.gameState.gameOver.Victory;
+
+    /// <summary>It is lost because the time of a stage has run out.</summary>
+    public bool IsLate => IsOver && Contexts.gameState.stageTime.Value <= 0;
+
     public BattleStatistics? Statistics => Contexts.gameState.statistics.Value;
 
     /// <summary>Battle seconds so far, the way to the first stage included.</summary>

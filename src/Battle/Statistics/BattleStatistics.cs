@@ -76,12 +76,21 @@ public sealed class BattleStatistics
         Array.Clear(m_Statistics);
         m_Unasked.Clear();
         m_ReadySince.Clear();
+        FirstFallen = null;
     }
 
     /// <summary>Its mana is full, or the pause after the last one is over.</summary>
     public void LogReadyUltimate(Contexts contexts, UnitEntity unit)
     {
         if (unit is { isSidePlayer: true, hasSummon: false }) m_ReadySince[unit.id.Value] = contexts.gameState.stageTime.Value;
+    }
+
+    /// <summary>The first of the player's heroes who fell, and whose blow was the last; none when it was nobody's, as of a fire.</summary>
+    public (UnitData Hero, UnitData? By)? FirstFallen { get; private set; }
+
+    public void LogFallen(UnitEntity unit, UnitEntity? killer)
+    {
+        if (unit is { isSidePlayer: true, hasSummon: false }) FirstFallen ??= (unit.unitInfo.Data, killer?.unitInfo.Data);
     }
 
     /// <summary>How many of the player's heroes fell, or saw the fight end, while their ultimates waited for him.</summary>

@@ -29,6 +29,13 @@ public static class AbilityTraining
     public static int PriceOf(IAbilityUpgradeResource resource) =>
         resource is MaterialPlayerItem scroll ? Rules.GetAbilityUpgradePriceWithMaterial(scroll.m_Data.Id) : Rules.AbilityUpgradePriceWithHero;
 
+    /// <summary>There is enough of it, and the gold as well.</summary>
+    public static bool CanPay(IAbilityUpgradeResource resource) => Player.Gold >= PriceOf(resource)
+        && (resource is not MaterialPlayerItem scroll || scroll.Amount >= Rules.GetAbilityUpgradeRequiredMaterialAmount(scroll.m_Data.Id));
+
+    /// <summary>For the marks: whoever follows one finds a lesson that he can have now.</summary>
+    public static bool CanTrain(UnitInfo hero) => hero.CanUpgradeAbilities() && ResourcesFor(hero).Exists(CanPay);
+
     /// <summary>Who hasn't the gold is led to where more comes from.</summary>
     /// <param name="resource">a stack of scrolls, or a hero</param>
     /// <param name="done">gets the type of the ability that has grown, or <see cref="Constants.BaseAttackType"/></param>

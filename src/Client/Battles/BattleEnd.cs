@@ -13,6 +13,13 @@ public sealed class BattleEnd(Contexts contexts)
     /// <summary>The wait is over, with a reply or without one.</summary>
     public void Store(JsonObject? reply) => contexts.gameState.ReplaceGameOverResult(reply);
 
+    /// <summary>What a fight has cost that nobody waited for: the server has given it back.</summary>
+    public void TakeBack(Error error)
+    {
+        if (error.m_RequestResponse is { } told && told.ContainsKey("crystals"))
+            PlayerProfile.Instance.SetGems(told.GetInt("crystals", PlayerProfile.Instance.Gems));
+    }
+
     /// <summary>The server has given the battle up; nothing of it counts.</summary>
     /// <returns>that the error is dealt with</returns>
     public bool TimeOut()

@@ -30,9 +30,8 @@ public static class SquadNeeds
         Squad?.HasUnit(hero) == true && hero.GetEquippedItem(slot) is null && Player.Inventory.HasEquipment(slot);
 
     /// <summary>A scroll that one of them can learn from lies in the bags, and the gold for the lesson as well.</summary>
-    public static bool HasLesson() => Squad?.m_Squads.Exists(static member => member.m_Hero.CanUpgradeAbilities() && AbilityTraining.ResourcesFor(member.m_Hero)
-        .OfType<MaterialPlayerItem>().Any(static scroll => scroll.Amount >= GameData.Instance.Global.GetAbilityUpgradeRequiredMaterialAmount(scroll.m_Data.Id)
-            && Player.Gold >= AbilityTraining.PriceOf(scroll))) == true;
+    public static bool HasLesson() => Squad?.m_Squads.Exists(static member => member.m_Hero.CanUpgradeAbilities()
+        && AbilityTraining.ResourcesFor(member.m_Hero).OfType<MaterialPlayerItem>().Any(AbilityTraining.CanPay)) == true;
 
     static bool IsTooWeak() =>
         Player.GetFirstUncompletedMissionData(MissionDifficulty.Normal)?.GetLastStageSquads(MissionDifficulty.Normal) is { } enemies

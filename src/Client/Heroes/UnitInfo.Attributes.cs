@@ -40,12 +40,21 @@ public sealed partial class UnitInfo
         return AttributesLogic.CalculatePower(abilities, ehp, dps, Rules);
     }
 
+    /// <summary>A copy that wears the same and has so many levels more, though its rank may not allow them.</summary>
+    public UnitInfo Raised(int levels)
+    {
+        UnitInfo raised = new(GameDataId!, Level + levels, Rank, m_Abilities, AttackLevel);
+        foreach ((EquipmentType slot, EquipmentPlayerItem worn) in m_Equipment) raised.m_Equipment.Add(slot, worn);
+        raised.m_EquippedSets.AddRange(m_EquippedSets);
+        return raised;
+    }
+
     /// <summary>How strong the hero would be with this item in the place of what he wears there.</summary>
     public float GetPowerWith(EquipmentPlayerItem item)
     {
-        UnitInfo dressed = new(GameDataId!, Level, Rank, m_Abilities, AttackLevel);
-        foreach ((EquipmentType slot, EquipmentPlayerItem worn) in m_Equipment) dressed.m_Equipment.Add(slot, worn);
+        UnitInfo dressed = Raised(0);
         dressed.m_Equipment[item.m_Data!.Type] = item;
+        dressed.m_EquippedSets.Clear();
         dressed.m_EquippedSets.AddRange(EquipmentSetsDataStorage.Instance.FindComplete(dressed.m_Equipment.Values.Select(static worn => worn.m_EquipmentSet)));
         return dressed.GetPower();
     }

@@ -50,6 +50,8 @@ public sealed class ScoutKind : BattleKind
         Finish((ScoutMissionInfo)mission.Info, end.IsVictory, end.Stage, end.Store, error =>
         {
             if (error.m_ServerErrorCode != ErrorCode.FindFightTooLate) return false;
+            end.TakeBack(error);
+            if (mission.MissionMode == ScoutMissionMode.SharedMission) PlayerProfile.Instance.TakeBackScoutHelpAttempt();
             // They stand as others have left them, and not as this fight has.
             ScoutManager.Instance.ForgetTimes();
             return end.TimeOut();

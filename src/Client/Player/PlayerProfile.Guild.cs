@@ -37,6 +37,13 @@ public sealed partial class PlayerProfile
         m_ScoutHelpAttempts++;
     }
 
+    /// <summary>One that has counted for nothing.</summary>
+    public void TakeBackScoutHelpAttempt()
+    {
+        TryResetScoutHelpAttempts();
+        m_ScoutHelpAttempts = Math.Max(0, m_ScoutHelpAttempts - 1);
+    }
+
     public int GetScoutHelpAttemptsLeft()
     {
         TryResetScoutHelpAttempts();

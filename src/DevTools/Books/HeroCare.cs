@@ -175,7 +175,7 @@ sealed class HeroCare(Action settle)
         foreach (UnitInfo hero in WaitingForRank())
         {
             if (RaiseRank(hero, kept)) return true;
-            if (kept.Length == 0) kept = [.. Fill(hero, Spare()).Select(static place => place.Given).OfType<UnitInfo>()];
+            if (kept.Length == 0) kept = [.. HeroRanks.Fill(hero, Spare()).Select(static place => place.Given).OfType<UnitInfo>()];
         }
         return false;
     }
@@ -196,7 +196,7 @@ sealed class HeroCare(Action settle)
     {
         foreach (UnitInfo hero in WaitingForRank())
         {
-            (FuseUnitsRuleRequirement Place, UnitInfo? Given)[] places = [.. Fill(hero, Spare())];
+            (FuseUnitsRuleRequirement Place, UnitInfo? Given)[] places = [.. HeroRanks.Fill(hero, Spare())];
             UnitInfo[] kept = [.. places.Select(static place => place.Given).OfType<UnitInfo>()];
             foreach ((FuseUnitsRuleRequirement place, _) in places.Where(static place => place.Given is null))
             {
@@ -212,20 +212,8 @@ sealed class HeroCare(Action settle)
     /// <summary>Whom the hero's next rank costs: for each place the first of these who fits. None when a place stays empty.</summary>
     public static List<UnitInfo>? ChooseGiven(UnitInfo hero, IEnumerable<UnitInfo> offered)
     {
-        UnitInfo?[] given = [.. Fill(hero, [.. offered]).Select(static place => place.Given)];
+        UnitInfo?[] given = [.. HeroRanks.Fill(hero, [.. offered]).Select(static place => place.Given)];
         return given.Length > 0 && !given.Contains(null) ? [.. given.OfType<UnitInfo>()] : null;
-    }
-
-    /// <summary>Nobody stands in two places.</summary>
-    static IEnumerable<(FuseUnitsRuleRequirement Place, UnitInfo? Given)> Fill(UnitInfo hero, IEnumerable<UnitInfo> offered)
-    {
-        List<UnitInfo> given = [];
-        foreach (FuseUnitsRuleRequirement place in HeroRanks.PlacesFor(hero))
-        {
-            UnitInfo? fitting = offered.FirstOrDefault(one => !given.Contains(one) && HeroRanks.Fits(place, one, hero));
-            if (fitting is not null) given.Add(fitting);
-            yield return (place, fitting);
-        }
     }
 
     /// <summary>Who takes somebody's place takes over his clothes, as far as they are better.</summary>

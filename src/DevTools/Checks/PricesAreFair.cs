@@ -44,11 +44,25 @@ sealed class PricesAreFair : ICheck
             if (offer.Number("value") > value * Boast)
                 yield return $"server/offers.json of '{name}': worth {value:0.0} times its price, not {offer.Number("value")}";
         }
+        (double load, int dearest) = (FullCart(prices), GameData.Instance.IdleGrind.m_InstantCollectPrices.Max());
+        if (dearest * prices.Worth("crystals x1") > load * Boast)
+            yield return $"config: to have the cart brought at once costs up to {dearest} crystals, and a full one is worth {load:0} gold";
         FieldOfDreamsEventData garden = FieldOfDreamsEventDataStorage.Instance.Records.First();
         double hammer = garden.HammerPurchasePrice * prices.Worth("crystals x1") / garden.HammerPurchaseAmount;
         foreach (string slab in ServerSource.Read("events").Part("field").Texts("others"))
             if (prices.Worth(slab) < hammer * (slab.StartsWith("crystals", StringComparison.Ordinal) ? 1 : PoorestSlab))
                 yield return $"server/events.json: '{slab}' is worth {prices.Worth(slab):0} gold, and a hammer costs {hammer:0}";
+    }
+
+    /// <summary>In the last part of the story, where it holds most.</summary>
+    static double FullCart(PriceList prices)
+    {
+        JsonObject road = ServerSource.Read("idle").Part("road_loot");
+        List<IdleGrindReward> zones = IdleGrindRewardsConfig.Instance.m_Rewards;
+        TimeSpan time = TimeSpan.FromSeconds(GameData.Instance.IdleGrind.MaxCollectingSeconds);
+        double gold = zones[^1].m_GoldReward * time.TotalMinutes;
+        return gold + gold / road.Number("memory_dust_for_gold") * prices.Worth("memory_dust x1")
+            + time.TotalHours * road.Part("each_hour").Part($"{zones.Count}").Sum(find => prices.Worth(find.Key) * (double)find.Value!);
     }
 
     static IEnumerable<LootboxData> VictoryChests() =>

@@ -49,6 +49,9 @@ public sealed class Camera : Behaviour, IStageLayer
     public int Cast(Vector2 pixels, Span<RayHit> hits) =>
         Place.Contains(pixels.X, pixels.Y) ? BoxCollider.Cast(Object, ScreenToNodes(pixels), hits) : 0;
 
+    /// <summary>Whether this figure is seen there, as long as nothing stands before it.</summary>
+    public bool Sees(FigureNode figure, Vector2 pixels) => Place.Contains(pixels.X, pixels.Y) && figure.IsSeenAt(pixels, View);
+
     /// <summary>The nearest object under this place of the screen, or none.</summary>
     public SceneObject? HitAt(Vector2 pixels)
     {

@@ -38,7 +38,8 @@ static class CastleBadges
             static update => ScoutManager.OnSharedMissionsUpdated += update);
         Badges.Register("Mail", static () => MailManager.Instance.HasUnreadMessages(), static update => MailManager.OnMailUnreadCounterUpdated += update);
         Badges.Register("ChatHttp", static () => ChatHttpManager.Instance.HasUnreadMessages(), static update => GameUpdater.OnChatReadStatusUpdated += update);
-        Badges.Register("AcademyFuse", static () => News.HasHeroRankUpNotification() || SquadNeeds.HasLesson(),
+        Badges.Register("AcademyFuse",
+            static () => News.HasHeroRankUpNotification() && Player.PlayerHeroes.Values.Any(HeroRanks.IsReady) || SquadNeeds.HasLesson(),
             static update => UINotificationsManager.OnNewHeroCanRankUp += update, static update => Inventory.OnInventoryChanged += update);
         Badges.Register("MageTower", static () => News.NeedShowSoulStoneNotification(), static update => Inventory.OnInventoryChanged += update);
         Badges.Register("EndlessDungeonsList", static () => News.NeedShowDungeonNotification(),

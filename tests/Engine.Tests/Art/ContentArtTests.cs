@@ -42,6 +42,16 @@ public sealed class ContentArtTests : IDisposable
         Assert.Empty(m_Complaints);
     }
 
+    /// <summary>Moved as if it began at the ground, the fire on a tower's top flew around it.</summary>
+    [Fact]
+    public void Fire_burns_where_it_was_lit()
+    {
+        using PlacePictures castle = new(m_Art, m_Art.Place("hub"), 0.5f);
+        PlaceBuilding tower = castle.AllBuildings.Single(static building => building.Name == "trials");
+        SKRect whole = tower.Picture(BuildingStage.Finished).Box;
+        Assert.All(Assert.Single(tower.Living).Pictures, picture => Assert.InRange(picture.Box.Bottom, whole.Top, whole.MidY));
+    }
+
     [Fact]
     public void Every_figure_can_fight()
     {

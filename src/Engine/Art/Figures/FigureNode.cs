@@ -52,6 +52,21 @@ public sealed class FigureNode : Node, IMovingPicture
     /// <summary>Moves on while the game's time stands still.</summary>
     public bool RealTime { get; set; }
 
+    /// <summary>Whether the figure itself is drawn at this point, and not only its shadow or the air between its arms.</summary>
+    /// <param name="point">on the screen, in pixels</param>
+    /// <param name="view">from the units of the topmost node to those of the screen</param>
+    internal bool IsSeenAt(Vector2 point, Matrix3x2 view)
+    {
+        const byte Solid = 0x80;
+        using SKBitmap pixel = new(1, 1);
+        using SKCanvas canvas = new(pixel);
+        canvas.Clear();
+        Matrix3x2 m = (Parent is Node above ? above.WorldMatrix : Matrix3x2.Identity) * view * Matrix3x2.CreateTranslation(new Vector2(0.5f) - point);
+        canvas.Concat(new SKMatrix(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1));
+        DrawTree(canvas);
+        return pixel.GetPixel(0, 0).Alpha >= Solid;
+    }
+
     /// <summary>Keeps a node on a bone until one of both is gone.</summary>
     public void Follow(Node node, string bone)
     {

@@ -30,9 +30,15 @@ sealed class PartSkin
     {
         foreach (PaintCall call in m_Calls) call.CutNow();
         m_Calls.RemoveAll(static call => call.Path.IsEmpty);
-        Bounds = Outline.TightBounds;
+        // Fire has no outline, and a box that began at 0,0 would reach from the top of a tower to its foot.
+        SKRect? all = Outline.IsEmpty ? null : Outline.TightBounds;
         foreach (PaintCall call in m_Calls)
-            if (call.CutTo is null) Bounds = SKRect.Union(Bounds, SKRect.Inflate(call.Path.Bounds, call.Line + 3 * call.Blur, call.Line + 3 * call.Blur));
+        {
+            if (call.CutTo is not null) continue;
+            SKRect own = SKRect.Inflate(call.Path.Bounds, call.Line + 3 * call.Blur, call.Line + 3 * call.Blur);
+            all = all is { } others ? SKRect.Union(others, own) : own;
+        }
+        Bounds = all ?? SKRect.Empty;
     }
 
     /// <summary>Everything that it paints, without the outline's width.</summary>

@@ -6,6 +6,9 @@ sealed class EndBattleDialogButton : BehaviourOn<Button>
     const float FlySeconds = 0.25f;
     const string Arrived = "Sounds/UI/Buttons/move_button";
 
+    /// <summary>Only where something can be fought again for a price.</summary>
+    [FromLayout] Price? m_Price;
+
     ResultButton? m_Way;
 
     public bool IsBack => m_Way is { IsBack: true };
@@ -16,6 +19,10 @@ sealed class EndBattleDialogButton : BehaviourOn<Button>
         Home.SetActive(way is not null);
         if (way is null) return;
         (Home.Text, Home.Style) = (Localization.Get(way.Term), way.Style);
+        m_Price?.SetActive(!way.Price.IsFree);
+        m_Price?.Icon = way.Price.Icon;
+        m_Price?.Text = UIHelper.FormatLongNumber(way.Price.Amount);
+        m_Price?.TooDear = !way.Price.IsAffordable;
         Home.Interactable = way.Click is not null;
         Home.Click.Replace(way.Click ?? (static () => { }));
     }

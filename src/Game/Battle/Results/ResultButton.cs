@@ -7,6 +7,9 @@ namespace Tyrmoria.Game;
 /// <param name="IsBack">the back key takes it</param>
 sealed record ResultButton(string Term, ButtonStyle Style, Action? Click, bool IsBack = false)
 {
+    /// <summary>What the way costs that it leads to.</summary>
+    public Cost Price { get; init; } = Cost.Free;
+
     static Contexts? Battle => UIManager.Instance?.BattleContexts;
 
     public static ResultButton Statistics() => new("btn_stat", ButtonStyle.Quiet, static () => UIManager.Instance?.GetDialog<StatisticsDialog>()?.Show(Battle));

@@ -84,7 +84,11 @@ sealed class DefeatDialogPreview : ResultPreview
 {
     protected override void Describe()
     {
-        Add("usual", static _ => Dialog<DefeatDialog>().Show(Lost()));
+        Add("usual", static contexts =>
+        {
+            LoseOne(contexts);
+            Dialog<DefeatDialog>().Show(Lost());
+        }, seconds: 8);
         Add("a free place", static _ =>
         {
             PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!.m_Squads.RemoveAt(0);
@@ -98,10 +102,16 @@ sealed class DefeatDialogPreview : ResultPreview
             foreach (UnitEntity hero in contexts.meta.groups.value.PlayerLiveUnits.GetEntities([]))
             {
                 hero.ReplaceMana(BattleConstants.MaxMana);
+                foreach (AbilityEntity used in (hero.hasAbilities ? hero.abilities.List : []).Select(contexts.ability.GetEntityWithId).OfType<AbilityEntity>())
+                {
+                    if (used.hasCooldown) used.RemoveCooldown();
+                    if (used.hasAbilityState) used.RemoveAbilityState();
+                }
                 contexts.gameState.statistics.Value!.LogUnusedUltimate(contexts, hero);
             }
+            LoseOne(contexts);
             Dialog<DefeatDialog>().Show(Lost());
-        });
+        }, seconds: 8);
         Add("the Arena", static _ => Dialog<DefeatDialog>().Show(new()
         {
             Text = Localization.Get("defeat_hint"), Gain = new(-12, []) { League = Localization.Get("league_gold_3") },
@@ -117,6 +127,14 @@ sealed class DefeatDialogPreview : ResultPreview
             SiegeManager.Instance.GoOnWithBattle("", "", damage: 2_481_300, step: 3);
             Dialog<DefeatDialog>().Show(SiegeOutcome.Result(SampleSiege.Episode(12), 384_112));
         });
+    }
+
+    /// <summary>Somebody has fallen, and no squad of this player would win there.</summary>
+    static void LoseOne(Contexts contexts)
+    {
+        contexts.gameState.statistics.Value!.LogFallen(contexts.meta.groups.value.PlayerLiveUnits.GetEntities([])[0],
+            contexts.meta.groups.value.EnemyLiveUnits.GetEntities([])[0]);
+        contexts.meta.ReplaceMissionConfig(new CampaignMissionConfig(Mission(28), MissionDifficulty.Normal));
     }
 
     static ResultScreen Lost() => new()

@@ -11,6 +11,12 @@ static class FightForecast
 {
     const int Fights = 10;
 
+    /// <summary>Whoever wins no more of them wants to know why.</summary>
+    const int Hopeless = 1;
+
+    /// <summary>That each hero has when it is tried out what would be enough. With twelve a squad is two and a half times as strong.</summary>
+    static readonly int[] s_MoreLevels = [1, 2, 3, 4, 6, 8, 10, 12];
+
     /// <summary>A step takes about 0.01 ms. Pages have enough to do while they open, and the Arena's list looks ahead at five fights at once.</summary>
     internal const int StepsEachFrame = 200, StepsOnPages = 60;
     const float StepSeconds = 1f / 30;
@@ -18,17 +24,75 @@ static class FightForecast
     /// <summary>Lessons have no Auto. Who still learns to press portraits loses heroes whom it would have kept, and "losing 0" would look like a lie.</summary>
     public static bool IsAutoKnown => !TutorialManager.Instance.IsActive();
 
+    /// <summary>Other fights begin with whatever the last one has left.</summary>
+    public static bool CanTry(IMissionConfig mission) =>
+        IsAutoKnown && mission is (PvPMissionConfig { OpponentInfo: PvpOpponentInfo } or CampaignMissionConfig or TowerMissionConfig);
+
     public static IEnumerator Run(PvpOpponentInfo opponent, IEnumerable<PlayerSquadInfo> army, Action<Outlook> tell) =>
         Run(new PvPMissionConfig(opponent, GameData.Instance.PvPData.PvpBattleTimeLimit, PvpBattleType.Default),
-            army, outlook => tell(outlook with { IsArena = true }), StepsOnPages);
+            army, outlook => tell(outlook with { IsArena = true }), StepsOnPages, asksWhy: false);
 
-    /// <param name="tell">what becomes of the player</param>
-    public static IEnumerator Run(IMissionConfig mission, IEnumerable<PlayerSquadInfo> army, Action<Outlook> tell, int stepsEachFrame = StepsEachFrame)
+    /// <param name="tell">what becomes of the player; again when it is known what a hopeless fight fails of</param>
+    /// <param name="asksWhy">off where another opponent is one press away</param>
+    public static IEnumerator Run(IMissionConfig mission, IEnumerable<PlayerSquadInfo> army, Action<Outlook> tell,
+        int stepsEachFrame = StepsEachFrame, bool asksWhy = true)
     {
         // Whoever was chosen first would act first: the same squad in the same places has one chance, however it came about.
         PlayerSquadInfo[] squads = [.. army.OrderBy(static squad => squad.m_SquadIndex)];
-        int won = 0, steps = 0;
+        int won = 0, late = 0;
         double fallen = 0;
+        List<(UnitData Hero, UnitData? By)> first = [];
+        foreach (HeadlessBattle? over in Fight(mission, squads, stepsEachFrame))
+        {
+            if (over is null) yield return null;
+            else if (over.IsVictory)
+            {
+                won++;
+                fallen += squads.Length - CountStanding(over.Contexts);
+            }
+            else
+            {
+                if (over.IsLate) late++;
+                if (over.Statistics?.FirstFallen is { } one) first.Add(one);
+            }
+        }
+        Outlook outlook = new(won, Fights, fallen / Math.Max(1, won));
+        tell(outlook);
+        if (won > Hopeless || !asksWhy) yield break;
+        foreach (double? needed in FindPower(mission, squads))
+        {
+            if (needed is null) yield return null;
+            else tell(outlook with { Failing = new(late > Fights / 2, MostlyFirst(first), needed.Value) });
+        }
+    }
+
+    /// <summary>With which power the same squad would win every second fight: its heroes try it with higher levels.</summary>
+    /// <returns>none for each frame that passes, then the power; 0 when even the highest levels are too few</returns>
+    static IEnumerable<double?> FindPower(IMissionConfig mission, PlayerSquadInfo[] squads)
+    {
+        double power = 0;
+        int weak = -1, enough = s_MoreLevels.Length;
+        while (enough - weak > 1)
+        {
+            int tried = (weak + enough) / 2, won = 0, lost = 0;
+            PlayerSquadInfo[] raised = [.. squads.Select(squad => new PlayerSquadInfo(squad.m_Hero.Raised(s_MoreLevels[tried]), squad.m_SquadIndex))];
+            foreach (HeadlessBattle? over in Fight(mission, raised, StepsEachFrame))
+            {
+                if (over is null) yield return null;
+                else if (over.IsVictory) won++;
+                else lost++;
+                if (won >= Fights / 2 || lost > Fights / 2) break;
+            }
+            if (won < Fights / 2) weak = tried;
+            else (enough, power) = (tried, raised.Sum(static squad => squad.GetPower()));
+        }
+        yield return power;
+    }
+
+    /// <returns>none for each frame that passes, and each fight when it is over</returns>
+    static IEnumerable<HeadlessBattle?> Fight(IMissionConfig mission, PlayerSquadInfo[] squads, int stepsEachFrame)
+    {
+        int steps = 0;
         for (ulong seed = 1; seed <= Fights; seed++)
         {
             // On Auto, and the words say so: nobody can tell what a hand will do.
@@ -38,11 +102,16 @@ static class FightForecast
                 battle.Step();
                 if (++steps % stepsEachFrame == 0) yield return null;
             }
-            if (!battle.IsVictory) continue;
-            won++;
-            fallen += squads.Length - CountStanding(battle.Contexts);
+            yield return battle;
         }
-        tell(new(won, Fights, fallen / Math.Max(1, won)));
+    }
+
+    /// <summary>Who falls first in most fights, and whose blow is mostly the last one.</summary>
+    static (UnitData Hero, UnitData? By)? MostlyFirst(List<(UnitData Hero, UnitData? By)> first)
+    {
+        if (first.GroupBy(static one => one.Hero).MaxBy(static group => group.Count()) is not { } hero || hero.Count() <= Fights / 2) return null;
+        IGrouping<UnitData?, (UnitData, UnitData?)> by = hero.GroupBy(static one => one.By).MaxBy(static group => group.Count())!;
+        return (hero.Key, by.Count() > Fights / 2 ? by.Key : null);
     }
 
     static int CountStanding(Contexts battle)
@@ -57,12 +126,40 @@ static class FightForecast
 /// <summary>What has come of the fights that nobody saw.</summary>
 /// <param name="Fallen">how many heroes don't see the end, in the mean of those that were won</param>
 /// <param name="IsArena">There everybody fights on Auto, and nothing needs to be said of it or of who falls.</param>
-readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena = false)
+/// <param name="Failing">of hopeless fights, a moment later</param>
+readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena = false, Failing? Failing = null)
 {
     public double Chance => (double)Won / Fights;
 
     /// <summary>Always its figures: a word like "ready" would be taken for a promise.</summary>
-    public string Words => Won > 0 && !IsArena
+    public string Words => Won > 0 && Failing is null && !IsArena
         ? Localization.Format("outlook_auto_costly", Won, Fights, string.Create(Localization.Habits, $"{Fallen:0.#}"))
         : Localization.Format(IsArena ? "outlook_tries" : "outlook_auto_tries", Won, Fights);
+}
+
+/// <summary>What a squad fails of, as its fights have shown it. Nobody is told whom to send.</summary>
+/// <param name="IsLate">time runs out in most of them</param>
+/// <param name="First">who falls first in most of them, and by whom</param>
+/// <param name="Power">with which the same squad would win every second fight; 0: that is far away</param>
+readonly record struct Failing(bool IsLate, (UnitData Hero, UnitData? By)? First, double Power)
+{
+    const double Digits = 100;
+
+    /// <summary>Two digits of the power: more would claim too much.</summary>
+    public string Needed
+    {
+        get
+        {
+            if (Power == 0) return Localization.Get("outlook_too_strong");
+            double unit = Math.Pow(10, Math.Ceiling(Math.Log10(Power / Digits)));
+            return Localization.Format("outlook_needs_power", (long)(Math.Round(Power / unit) * unit));
+        }
+    }
+
+    /// <summary>How it comes about; nothing where each fight ends in another way.</summary>
+    public string Fate => IsLate ? Localization.Get("outlook_late") : First is { } first ? TellFallen(first.Hero, first.By) : "";
+
+    public static string TellFallen(UnitData hero, UnitData? by) => by is null
+        ? Localization.Format("outlook_falls_first", Localization.Get(hero.Name ?? ""))
+        : Localization.Format("outlook_falls_first_to", Localization.Get(hero.Name ?? ""), Localization.Get(by.Name ?? ""));
 }

@@ -112,7 +112,7 @@ public sealed class AbilitiesFuseView : AcademyView
     void ShowItem(UnitFuseItem item, IAbilityUpgradeResource resource) => item.SetupItem(resource, lockItem: false,
         resource == m_CurrentUpgradeResource ? UnitFuseItem.CheckMarkState.Feed
             : resource == m_ChosenUnit ? UnitFuseItem.CheckMarkState.Target : UnitFuseItem.CheckMarkState.None,
-        showNotification: m_ChosenUnit is null && resource is UnitInfo hero && hero.CanUpgradeAbilities(), CanLearn ? "academy_learns" : "academy_chosen");
+        showNotification: m_ChosenUnit is null && resource is UnitInfo hero && AbilityTraining.CanTrain(hero), CanLearn ? "academy_learns" : "academy_chosen");
 
     protected internal override void OnFuseItemClicked(IAbilityUpgradeResource resource)
     {

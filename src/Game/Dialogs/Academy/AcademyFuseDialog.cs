@@ -83,7 +83,7 @@ public sealed partial class AcademyFuseDialog : BaseDialog
     [Listens(typeof(AbilitiesFuseView), nameof(AbilitiesFuseView.OnAbilityUpgraded))]
     void UpdateAbilityFuseNotification()
     {
-        if (PlayerProfile.Instance.PlayerHeroes.Values.Any(static hero => hero.CanUpgradeAbilities())) m_AbilityFuseNotification.Show();
+        if (PlayerProfile.Instance.PlayerHeroes.Values.Any(AbilityTraining.CanTrain)) m_AbilityFuseNotification.Show();
         else m_AbilityFuseNotification.Hide();
     }
 

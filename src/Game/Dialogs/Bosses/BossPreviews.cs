@@ -126,7 +126,7 @@ sealed class WorldBossOutcomePreview : ResultPreview
     static BossGain Gain(int falls) => BossGain.Read(new()
     {
         ["guild"] = new JsonArray(Amount("guild_key", 3), Amount("cornerstone", 12)),
-        ["each_fall"] = new JsonArray(Amount("gold", 800), Amount("trophy", 2)), ["chest"] = "iron_chest", ["falls"] = falls,
+        ["each_fall"] = new JsonArray(Amount("gold", 800), Amount("trophy", 2)), ["chest"] = "iron_chest", ["falls"] = falls, ["usual"] = 3.2,
     })!;
 
     static JsonObject Amount(string id, int amount) => new() { ["id"] = FixedIds.Of(id), ["amount"] = amount };
@@ -135,6 +135,6 @@ sealed class WorldBossOutcomePreview : ResultPreview
     {
         Add("victory", static _ => Dialog<VictoryDialog>().Show(WorldBossOutcome.Victory(SampleBosses.Enter()[0], Gain(3))));
         Add("defeat", static _ => Dialog<DefeatDialog>().Show(WorldBossOutcome.Defeat(SampleBosses.Enter()[0], Gain(0), 9.1f)));
-        Add("a small blow", static _ => Dialog<DefeatDialog>().Show(WorldBossOutcome.Defeat(SampleBosses.Enter()[0], Gain(0), 0.5f)));
+        Add("a small blow", static _ => Dialog<DefeatDialog>().Show(WorldBossOutcome.Defeat(SampleBosses.Enter(attempts: 3)[0], Gain(0), 0.5f)));
     }
 }

@@ -53,7 +53,8 @@ public sealed partial class LootboxContentDialog
     }
 
     void Hurry(LootboxInfo chest) =>
-        SpendCrystalsDialog.Ask(() => Cost.Gems(chest.GetInstantOpenPrice()), Localization.Get(chest.m_Data?.Name ?? ""), () => OpenCastleChest(chest));
+        SpendCrystalsDialog.Ask(() => Cost.Gems(chest.GetInstantOpenPrice()), Localization.Get(chest.m_Data?.Name ?? ""), () => OpenCastleChest(chest),
+            deed: "lootbox_open_now");
 
     void OpenCastleChest(LootboxInfo chest)
     {

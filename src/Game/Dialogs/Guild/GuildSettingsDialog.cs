@@ -47,7 +47,7 @@ public sealed class GuildSettingsDialog : GuildDialog
             m_Rules.ComplainOfMotto("text_input_error_latin");
             return;
         }
-        SpendCrystalsDialog.Ask(Cost.Gems(Rules.CostToEdit), Localization.Get("guild_settings_title"), () => Apply(guild, motto));
+        SpendCrystalsDialog.Ask(Cost.Gems(Rules.CostToEdit), Localization.Get("guild_settings_title"), () => Apply(guild, motto), deed: "btn_apply");
     }
 
     void Apply(GuildInfo guild, string motto)

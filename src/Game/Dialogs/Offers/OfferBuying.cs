@@ -14,6 +14,13 @@ static class OfferBuying
         };
     }
 
+    /// <summary>Gold and crystals stand at the top of the window; of anything else nobody would know how much he has.</summary>
+    public static void ShowOwned(this Label label, Cost price)
+    {
+        label.SetActive(price.MaterialName is not null);
+        label.Text = UIHelper.NameAndValue(Localization.Get("you_have"), UIHelper.FormatLongNumber(price.Owned));
+    }
+
     /// <summary>Who can't pay is told so, and led to where gold and crystals come from.</summary>
     /// <param name="dialog">takes no input until the answer is there</param>
     /// <param name="over">nobody can buy it any more</param>

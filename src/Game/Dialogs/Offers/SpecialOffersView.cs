@@ -14,6 +14,7 @@ public sealed partial class SpecialOffersView : BankView
     [FromLayout] Plaque m_Banner = null!;
     [FromLayout] CommonOfferView m_ArtParent = null!;
     [FromLayout] OfferGoods m_Items = null!;
+    [FromLayout] Label m_Owned = null!;
     [FromLayout] PriceButton m_BuyButton = null!;
 
     readonly List<OfferTabItem> m_OfferTabs = [];
@@ -65,6 +66,7 @@ public sealed partial class SpecialOffersView : BankView
         m_Banner.Text = Localization.Format("special_offer_discount", discount);
         m_ArtParent.Show(offer);
         m_Items.Show(offer);
+        m_Owned.ShowOwned(offer.Price);
         m_BuyButton.ShowPurchase(offer.Price);
         m_TimeLeftText.Show(offer.End, over: UpdateView);
     }

@@ -12,6 +12,7 @@ public sealed partial class StockFirstOfferDialog : BaseDialog
     [FromLayout] CommonOfferView m_CommonOfferView = null!;
     [FromLayout] HeroOfferView m_HeroOfferView = null!;
     [FromLayout] OfferGoods m_Items = null!;
+    [FromLayout] Label m_Owned = null!;
     [FromLayout] PriceButton m_BuyButton = null!;
     [FromLayout] Widget m_LeftArrow = null!;
     [FromLayout] Widget m_RightArrow = null!;
@@ -48,6 +49,7 @@ public sealed partial class StockFirstOfferDialog : BaseDialog
         m_Discount.SetActive(discount > 0 || isAboutSomebody);
         m_TimeLeftText.Show(offer.End, over: Hide);
         m_Items.Show(offer);
+        m_Owned.ShowOwned(offer.Price);
         m_BuyButton.ShowPurchase(offer.Price);
     }
 

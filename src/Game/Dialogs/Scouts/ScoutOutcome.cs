@@ -38,7 +38,10 @@ sealed class ScoutOutcome : BattleOutcome
             MiddleLeft = ResultButton.Statistics(),
             BottomLeft = ResultButton.ToBase(),
             UpRight = WayBack(isShared),
-            BottomRight = new("btn_retry", ButtonStyle.Go, () => Retry(find)),
+            BottomRight = new("btn_retry", ButtonStyle.Go, () => Retry(find))
+            {
+                Price = Cost.Gems(find.PriceAs(isShared ? ScoutMissionMode.SharedMission : ScoutMissionMode.Mission))
+            },
         };
     }
 

@@ -51,15 +51,20 @@ public sealed class PowerLabel : BehaviourOn<Label>
     }
 
     /// <summary>What was known of another squad is gone at once. In lessons the powers have to do.</summary>
+    /// <param name="known">hears what becomes of the player as well</param>
     internal void Foresee(IMissionConfig mission, PlayerArmyInfo army, double own, double enemies, Label outlook,
-        int stepsEachFrame = FightForecast.StepsEachFrame)
+        int stepsEachFrame = FightForecast.StepsEachFrame, Action<Outlook>? known = null)
     {
         m_Forecast?.Stop();
         outlook.SetActive(FightForecast.IsAutoKnown);
         if (FightForecast.IsAutoKnown)
         {
             ShowWithoutChance(own, outlook);
-            m_Forecast = StartRoutine(FightForecast.Run(mission, army.m_Squads, result => ShowChance(result, outlook, own, enemies), stepsEachFrame));
+            m_Forecast = StartRoutine(FightForecast.Run(mission, army.m_Squads, result =>
+            {
+                ShowChance(result, outlook, own, enemies);
+                known?.Invoke(result);
+            }, stepsEachFrame));
         }
         else Write(own, enemies, mission.MaxStages());
     }
@@ -80,7 +85,7 @@ public sealed class PowerLabel : BehaviourOn<Label>
     internal void ShowChance(Outlook outlook, Label words, double own, double enemies)
     {
         bool isSafe = outlook.Chance >= SafeChance, isBold = outlook.Chance >= BoldChance;
-        (words.Text, words.Tone) = (outlook.Words, Tone(isSafe, isBold, m_OnDark));
+        (words.Text, words.Tone) = (outlook.Failing is { } failing ? $"{outlook.Words}\n{failing.Needed}" : outlook.Words, Tone(isSafe, isBold, m_OnDark));
         Home.Tone = (isSafe ? own >= enemies : isBold || own <= enemies) ? words.Tone : Plain;
     }
 

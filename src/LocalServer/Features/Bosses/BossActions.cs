@@ -85,7 +85,7 @@ static class BossActions
             if (hunt.Fight?.PlayerId == context.Player.Id) GiveBack(hunt, context.Player);
     }
 
-    static void GiveBack(BossHunt hunt, PlayerState? fighter)
+    public static void GiveBack(BossHunt hunt, PlayerState? fighter)
     {
         GuildFight fight = hunt.Fight!;
         hunt.Fight = null;
@@ -99,7 +99,7 @@ static class BossActions
     {
         string token = context.Payload.Text("token"), id = context.Payload.Text("mission_id");
         BossHunt hunt = context.World.Bosses.Hunts.Values.FirstOrDefault(hunt => hunt.Id == id && hunt.Fight?.Token == token)
-            ?? throw new RefusedException(ErrorCode.BossFightTooLate, "nobody waits for this fight any more");
+            ?? throw GuildFight.TooLate(context, ErrorCode.BossFightTooLate);
         MissionHp left = hunt.ReadEnemies().ReadLeft(context.Payload.Object("data").ToObject())
             ?? throw RefusedException.NotUnderstood("these are not the enemies of this fight");
         hunt.Fight = null;
@@ -110,6 +110,6 @@ static class BossActions
         context.World.Bosses.Tell(hunt);
         if (hunt.Stage > stage || hunt.IsBeaten) BossDays.Celebrate(context, hunt);
         GuildRules.Bring(context, "boss");
-        return BossRules.TellGain(hunt);
+        return BossRules.TellGain(hunt, context.Player.Account.Level);
     }
 }

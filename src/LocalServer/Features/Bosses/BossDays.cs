@@ -51,7 +51,7 @@ static class BossDays
         {
             // Everybody waits for whoever fights.
             if (fight.IsAwaited(context.Now)) return;
-            hunt.Fight = null;
+            BossActions.GiveBack(hunt, fight.Fighter(context));
         }
         DateTime earliest = context.Now - s_Longest;
         foreach (BossVisit visit in BossRules.Visits(sector, hunt is not null && hunt.Start > earliest ? hunt.Start : earliest, context.Now))

@@ -64,7 +64,12 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
     static DateTime Listen(ActionContext context, Channel channel)
     {
         ChatLines lines = new(context.Database);
-        return TalkOf(context, channel).GoOn(context, channel.Guild, words => lines.Add(channel.Neighbours, words.Time, words.AuthorId, words.Text));
+        DateTime? last = null;
+        return TalkOf(context, channel).GoOn(context, channel.Guild, words =>
+        {
+            // Who finds something to talk about has been talking for an hour; what players said meanwhile would stand before all of it.
+            if (words.Time > (last ??= lines.LastIn(channel.Place))) lines.Add(channel.Neighbours, words.Time, words.AuthorId, words.Text);
+        });
     }
 
     static Talk TalkOf(ActionContext context, Channel channel)

@@ -40,6 +40,9 @@ sealed class ChatLines(Database database)
     public List<ChatLine> After(string place, string other, long number, int limit) => database.Query(
         "select id, at, author, words from chat_lines where place in ($1, $2) and id > $3 order by id limit $4", Read, place, other, number, limit);
 
+    /// <summary>When anything was last said there.</summary>
+    public DateTime LastIn(string place) => new((long)database.Scalar("select coalesce(max(at), 0) from chat_lines where place = $1", place)!, DateTimeKind.Utc);
+
     /// <summary>When somebody last said anything.</summary>
     public DateTime LastOf(string author, DateTime until) =>
         new((long)database.Scalar("select coalesce(max(at), 0) from chat_lines where author = $1 and at <= $2", author, until.Ticks)!, DateTimeKind.Utc);

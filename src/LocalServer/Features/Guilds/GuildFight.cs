@@ -17,5 +17,11 @@ public sealed record GuildFight(string Token, string PlayerId, DateTime Until, i
     /// <summary>Whoever has broken off his own fight may begin anew at once.</summary>
     internal bool IsInTheWayOf(ActionContext context) => PlayerId != context.Player.Id && Until > context.Now;
 
+    /// <summary>For whoever was too slow. By then he has his price again, and learns from this how many crystals that makes.</summary>
+    internal static RefusedException TooLate(ActionContext context, int code) =>
+        new(code, "nobody waits for this fight any more", more: new() { ["crystals"] = context.Player.Purse.Crystals });
+
+    internal PlayerState? Fighter(ActionContext context) => PlayerId == context.Player.Id ? context.Player : context.FindOther(PlayerId);
+
     internal bool IsAwaited(DateTime now) => Until + s_LongestSleep > now;
 }

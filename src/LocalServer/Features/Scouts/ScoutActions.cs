@@ -129,7 +129,7 @@ static class ScoutActions
             if (find.Fight?.PlayerId == context.Player.Id) GiveBack(find, context.Player);
     }
 
-    static void GiveBack(ScoutFind find, PlayerState? fighter)
+    public static void GiveBack(ScoutFind find, PlayerState? fighter)
     {
         GuildFight fight = find.Fight!;
         find.Fight = null;
@@ -165,7 +165,7 @@ static class ScoutActions
     {
         string token = context.Payload.Text("token");
         ScoutFind? find = context.World.Finds.All.GetValueOrDefault(context.Payload.Text("mission_id"));
-        if (find?.Fight?.Token != token) throw new RefusedException(ErrorCode.FindFightTooLate, "nobody waits for this fight any more");
+        if (find?.Fight?.Token != token) throw GuildFight.TooLate(context, ErrorCode.FindFightTooLate);
         MissionHp left = find.ReadEnemies().ReadLeft(context.Payload.Object("squads").ToObject())
             ?? throw RefusedException.NotUnderstood("these are not the enemies of this fight");
         find.Fight = null;

@@ -14,11 +14,21 @@ static class ScoutDays
     public static void Settle(ActionContext context)
     {
         Dictionary<string, ScoutFind> all = context.World.Finds.All;
-        foreach (ScoutFind old in all.Values.Where(find => find.End <= context.Now && !IsFought(find, context.Now)).ToArray()) all.Remove(old.Id);
+        foreach (ScoutFind old in all.Values.Where(find => find.End <= context.Now && !IsFought(find, context.Now)).ToArray())
+        {
+            GiveBack(context, old);
+            all.Remove(old.Id);
+        }
         if (context.Guild is not { } guild) return;
         Search(context, guild);
         AskForHelp(context, guild);
         foreach (ScoutFind find in InGuild(context, guild).ToArray()) Help(context, guild, find);
+    }
+
+    /// <summary>Nobody waits any longer for whoever has slept over his fight.</summary>
+    static void GiveBack(ActionContext context, ScoutFind find)
+    {
+        if (find.Fight is { } late) ScoutActions.GiveBack(find, late.Fighter(context));
     }
 
     static bool IsFought(ScoutFind find, DateTime now) => find.Fight is { } fight && fight.IsAwaited(now);
@@ -97,7 +107,7 @@ static class ScoutDays
     static void Help(ActionContext context, Guild guild, ScoutFind find)
     {
         if (find.Shared is not { } shared || find.IsBeaten || find.Mission is null || IsFought(find, context.Now)) return;
-        find.Fight = null;
+        GiveBack(context, find);
         DateTime from = find.Until > shared ? find.Until : shared;
         foreach ((DateTime time, double share) in Comings(context, guild, find, shared)
             .Where(coming => coming.Time > from && coming.Time <= context.Now).OrderBy(static coming => coming.Time).ToArray())

@@ -1,0 +1,66 @@
+using Tyrmoria.Battle;
+
+namespace Tyrmoria.Game;
+
+/// <summary>A card that leads to where heroes grow; the castle opens it. It is there only while the player has what it takes.</summary>
+sealed class DefeatHint : BehaviourOn<Slate>
+{
+    enum Tip { Milestones, Ranks, Heroes, Equipment, Grind, Abilities }
+
+    [FromLayout] Tip m_Tip;
+
+    /// <summary>Who would grow; none on cards that aren't about one of them.</summary>
+    [FromLayout] Label? m_Who;
+
+    /// <summary>The hero, or whatever else the screen opens with.</summary>
+    object? m_What;
+
+    string Screen => m_Tip switch
+    {
+        Tip.Milestones => GameProgressDialog.Screen,
+        Tip.Grind => "Campaign",
+        Tip.Ranks or Tip.Abilities => AcademyFuseDialog.Screen,
+        _ => "HeroInfo",
+    };
+
+    static List<UnitInfo> Squad => PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default);
+
+    /// <returns>whether it is shown</returns>
+    public bool ShowIfItHelps(bool hasRoom)
+    {
+        bool isShown = hasRoom && Navigator.Current.CanOpen(Screen) && Find();
+        Home.SetActive(isShown);
+        if (isShown && (m_What as UnitInfo ?? (m_What as (UnitInfo Hero, EquipmentType)?)?.Hero) is { } hero) m_Who?.Text = hero.GetName();
+        return isShown;
+    }
+
+    bool Find()
+    {
+        bool hasAcademy = PlayerProfile.Instance.Base?.IsBuildingRepaired(BaseBuildingType.academy) == true;
+        m_What = m_Tip switch
+        {
+            Tip.Milestones => PlayerProfile.Instance.FindUnclaimedGameProgressReward(),
+            Tip.Ranks => hasAcademy ? Squad.Find(HeroRanks.IsReady) : null,
+            // A level brings most to whoever has the highest rank.
+            Tip.Heroes => Squad.Where(static hero => hero.CanLevelUp()).MaxBy(static hero => (hero.Rank, -hero.Level)),
+            Tip.Equipment => WorthAnItem(),
+            Tip.Abilities => hasAcademy && SquadNeeds.HasLesson() ? AcademyViewType.AbilitiesFuse : null,
+            _ => null,
+        };
+        return m_What is not null || m_Tip == Tip.Grind && (ServerTime.UtcNow - PlayerProfile.Instance.IdleGrindInfo.RecentCollectTime).TotalHours >= 1;
+    }
+
+    /// <summary>The place of somebody for whom something better lies in the bags; free ones first.</summary>
+    static (UnitInfo, EquipmentType)? WorthAnItem()
+    {
+        foreach (bool isFree in (ReadOnlySpan<bool>)[true, false])
+            foreach (UnitInfo hero in Squad)
+                for (EquipmentType slot = 0; slot < EquipmentType.Count; slot++)
+                    if (isFree ? SquadNeeds.HasItemFor(hero, slot) : HeroOutfit.FindBetter(hero, slot) is not null) return (hero, slot);
+        return null;
+    }
+
+    /// <summary>Whoever is done there sees the lost mission again.</summary>
+    void OnClick() => ResultButton.ToCastle(Screen, m_What,
+        below: m_Tip != Tip.Grind && UIManager.Instance?.BattleContexts?.meta.missionConfig.value is CampaignMissionConfig ? "Campaign" : null);
+}

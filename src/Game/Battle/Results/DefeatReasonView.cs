@@ -1,0 +1,32 @@
+using Tyrmoria.Battle;
+
+namespace Tyrmoria.Game;
+
+/// <summary>What this fight was lost by, and how the same squad would fare on Auto: one press too late is no reason to train for a week.</summary>
+sealed class DefeatReasonView : BehaviourOn<Slate>
+{
+    [FromLayout] Label m_Fate = null!;
+    [FromLayout] PowerLabel m_Power = null!;
+    [FromLayout] Label m_Outlook = null!;
+    [FromLayout] Widget m_Chances = null!;
+
+    /// <param name="battle">that is lost; none where nobody fights to win</param>
+    public void Show(Contexts? battle)
+    {
+        IMissionConfig? mission = battle?.meta.missionConfig.value;
+        m_Fate.Text = battle is null ? "" : HasTakenCheese(battle) ? Localization.Get("battle_auto_takes_cheese") : TellFate(battle);
+        m_Fate.SetActive(m_Fate.Text.Length > 0);
+        bool isTried = mission is not null && FightForecast.CanTry(mission);
+        m_Chances.SetActive(isTried);
+        Home.SetActive(isTried || m_Fate.ActiveSelf);
+        if (isTried) m_Power.Foresee(mission!, BattleKind.Of(mission!).GetEnemyPower(mission!) ?? 0, m_Outlook);
+    }
+
+    /// <summary>Only a hand waits until an ultimate is safe: nothing else would have helped as much.</summary>
+    static bool HasTakenCheese(Contexts battle) => battle.gameState.isAutoBattle && battle.meta.missionConfig.value is CampaignMissionConfig mission
+        && new MissionWarnings(mission.Data, mission.Difficulty).AwaitsUltimates;
+
+    static string TellFate(Contexts battle) =>
+        battle.gameState is { hasStageTime: true, stageTime.Value: <= 0 } ? Localization.Get("outlook_late")
+        : battle.gameState is { hasStatistics: true, statistics.Value.FirstFallen: { } first } ? Failing.TellFallen(first.Hero, first.By) : "";
+}
