@@ -8,17 +8,17 @@ sealed class QuestsDialogPreview : Preview
 
     /// <param name="collected">when the last day of the calendar was</param>
     /// <param name="steps">of each quest in turn; -1 is claimed</param>
-    internal static void Show(QuestsDialog.TabType tab, string collected = Yesterday, int stage = 8, params ReadOnlySpan<int> steps)
+    internal static void Show(QuestsDialog.TabType tab, string collected = Yesterday, int stage = 8, int cycle = 0, params ReadOnlySpan<int> steps)
     {
         SamplePlayer.Enter();
         ScriptedLine.Use(("QUESTS.DAILY.REWARD", static _ => []), ("QUESTS.MAIN.REWARD", static _ => []), ("QUESTS.REPETITIVE.REWARD", static _ => []),
-            ("QUESTS.LOGIN.REWARD", _ => new JsonObject { ["cycle"] = 0, ["stage"] = stage + 1, ["next_reward"] = Today }));
+            ("QUESTS.LOGIN.REWARD", _ => new JsonObject { ["cycle"] = cycle, ["stage"] = stage + 1, ["next_reward"] = Today }));
         QuestsManager.Instance.Reset();
         QuestsManager.Instance.Init(new()
         {
             ["daily"] = States(DailyQuestsDataStorage.Instance.Records, steps), ["main"] = States(MainQuestsDataStorage.Instance.Records, steps),
             ["repetitive"] = States(RepetitiveQuestsDataStorage.Instance.Records, steps),
-            ["login"] = new JsonObject { ["cycle"] = 0, ["stage"] = stage, ["next_reward"] = collected },
+            ["login"] = new JsonObject { ["cycle"] = cycle, ["stage"] = stage, ["next_reward"] = collected },
         });
         Dialog<QuestsDialog>().Show(tab);
     }
@@ -44,6 +44,7 @@ sealed class QuestsDialogPreview : Preview
         Add("weekly", static () => Show(QuestsDialog.TabType.Weekly, steps: [3, 10]));
         Add("calendar", static () => Show(QuestsDialog.TabType.Login));
         Add("calendar tomorrow", static () => Show(QuestsDialog.TabType.Login, collected: Today, stage: 20));
+        Add("calendar of the second month", static () => Show(QuestsDialog.TabType.Login, stage: 14, cycle: 1));
         Add("a reward explained", static () => Show(QuestsDialog.TabType.Daily, steps: [2, 2, 0]), press: "RewardItems");
         Add("a reward claimed", static () => Show(QuestsDialog.TabType.Daily, steps: [3]), press: "ButtonGoDone");
         Add("a day collected", static () => Show(QuestsDialog.TabType.Login), press: "BtnCollect");
