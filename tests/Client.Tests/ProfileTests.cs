@@ -109,6 +109,24 @@ public class ProfileTests : PlayerTest
     }
 
     [Fact]
+    public void Whoever_is_held_up_for_days_finds_careless_enemies_until_he_wins()
+    {
+        MissionData next = Player.GetFirstUncompletedMissionData(MissionDifficulty.Normal)!;
+        int usual = Careless(next);
+        Clock.Advance(TimeSpan.FromDays(3));
+        int soon = Careless(next);
+        Clock.Advance(TimeSpan.FromDays(1));
+        Assert.Equal((0, 1, 2), (usual, soon, Careless(next)));
+        Assert.Equal(0, Careless(MissionWays.FirstMission()!));
+        ISquad enemy = Player.FightIn(next, MissionDifficulty.Normal).GetEnemies(1)![0];
+        Assert.Equal(next.GetSquadsForDifficulty(MissionDifficulty.Normal)[0]![0].HeroLevel - 2, enemy.GetUnitLevel());
+        Player.AddCompletedMission(next.Id, MissionDifficulty.Normal);
+        Assert.Equal(0, Careless(next.GetNextMissionData()!));
+
+        static int Careless(MissionData mission) => Player.FightIn(mission, MissionDifficulty.Normal).Careless;
+    }
+
+    [Fact]
     public void Harder_campaigns_open_with_the_normal_one()
     {
         Assert.Equal((true, true, false), (Open(MissionDifficulty.Normal), Open(MissionDifficulty.Hard), Open(MissionDifficulty.VeryHard)));

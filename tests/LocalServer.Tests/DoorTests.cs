@@ -279,6 +279,10 @@ public class DoorTests
         Assert.NotEmpty(here);
         Assert.Equal(here, Lines((await friend.Ask($"/chat/listCommonMessages?token={friend.Token}&lang=common-en")).Reply));
 
+        // Whoever speaks another language with them is heard by his friends all the same.
+        await friend.Ask($"/chat/CommonMessage?token={friend.Token}", new JsonObject { ["message"] = "Hallo Ada", ["lang"] = "common-de" });
+        Assert.Contains("Hallo Ada", Lines(await host.Get($"/chat/listCommonMessages?token={host.Token}&lang=common-en")));
+
         static string[] Lines(JsonObject reply) => [.. reply["mess"]!.AsArray().Select(static line => (string)line!["m"]!)];
     }
 

@@ -34,6 +34,14 @@ public class SquadData : IDataStorageObject, ISquad
         return true;
     }
 
+    /// <summary>The same one, so many levels lower.</summary>
+    public SquadData Lower(int levels)
+    {
+        SquadData lower = (SquadData)MemberwiseClone();
+        lower.HeroLevel = Math.Max(1, HeroLevel - levels);
+        return lower;
+    }
+
     public string? GetPlayerDataId() => null;
     public string? GetUnitId() => HeroId;
     public int GetUnitLevel() => HeroLevel;

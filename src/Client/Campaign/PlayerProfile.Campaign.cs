@@ -1,3 +1,5 @@
+using Tyrmoria.Battle;
+
 namespace Tyrmoria.Client;
 
 /// <summary>How far the player has come on the map, on each difficulty.</summary>
@@ -8,6 +10,9 @@ public sealed partial class PlayerProfile
 
     readonly Dictionary<string, MissionInfo> m_Missions = [];
     readonly MissionInfo?[] m_LastCompletedMissions = new MissionInfo?[(int)MissionDifficulty.Count];
+
+    /// <summary>When a mission was last won that was new.</summary>
+    DateTime m_AdvancedAt;
 
     /// <summary>A mission that was never touched gets an empty record.</summary>
     public MissionInfo GetMissionInfo(string missionId)
@@ -32,10 +37,16 @@ public sealed partial class PlayerProfile
     public void AddCompletedMission(string missionId, MissionDifficulty difficulty)
     {
         MissionInfo mission = GetMissionInfo(missionId);
+        m_AdvancedAt = ServerTime.UtcNow;
         mission.SetCompleted(difficulty);
         TryUpdateLastCompletedMission(mission);
         OnMissionCompleted.RaiseSafely(mission);
     }
+
+    /// <summary>The fight that waits for the player there, with enemies as careless as they are by now.</summary>
+    public CampaignMissionConfig FightIn(MissionData mission, MissionDifficulty difficulty) => new(mission, difficulty, CarelessEnemies.Levels(
+        ServerTime.UtcNow - m_AdvancedAt,
+        mission.GetSquadsForDifficulty(difficulty).SelectMany(static stage => stage ?? []).Select(static squad => squad.HeroLevel).DefaultIfEmpty().Max()));
 
     public bool IsCampaignCompleted(MissionDifficulty difficulty) =>
         GetLastCompletedMission(difficulty)?.m_Data is { } last && last == MissionsDataStorage.Instance.LastCampaignMission;
@@ -84,6 +95,7 @@ public sealed partial class PlayerProfile
 
     void ReadMissions(JsonObject profile)
     {
+        m_AdvancedAt = profile.GetTime("advanced_at", ServerTime.UtcNow);
         m_Missions.Clear();
         Array.Clear(m_LastCompletedMissions);
         profile.ReadEach("missions", json =>

@@ -33,7 +33,7 @@ sealed class MapEpisode(EpisodeData data, EpisodeCanvas? canvas) : MapTap
     public static MissionData? MissionAt(EpisodeData episode) =>
         PlayerProfile.Instance.GetFirstUncompletedMissionData(MissionDifficulty.Normal) is { } next && next.EpisodeId == episode.Id ? next : null;
 
-    public static void BeginMission(MissionData mission) => Battles.Begin(new CampaignMissionConfig(mission, MissionDifficulty.Normal));
+    public static void BeginMission(MissionData mission) => Battles.Begin(PlayerProfile.Instance.FightIn(mission, MissionDifficulty.Normal));
 
     /// <summary>To the mission at once, as in the campaign, unless there is a siege to choose as well.</summary>
     protected override void OnClick()

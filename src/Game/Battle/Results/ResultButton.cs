@@ -47,7 +47,7 @@ sealed record ResultButton(string Term, ButtonStyle Style, Action? Click, bool I
 
     /// <summary>None when the campaign has no further mission.</summary>
     public static ResultButton? Next(MissionData? next, MissionDifficulty difficulty) =>
-        next is null ? null : Next(new CampaignMissionConfig(next, difficulty), "btn_next");
+        next is null ? null : Next(PlayerProfile.Instance.FightIn(next, difficulty), "btn_next");
 
     public static ResultButton Next(IMissionConfig mission, string term) => new(term, ButtonStyle.Go, () => Restart(mission));
 

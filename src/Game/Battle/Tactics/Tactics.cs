@@ -107,7 +107,7 @@ sealed partial class Tactics : Behaviour
     /// <summary>Of fights with several stages, of which the field shows only the first.</summary>
     void TellMission()
     {
-        if (Mission is CampaignMissionConfig mission) m_Story.Show(mission.Data, mission.Difficulty);
+        if (Mission is CampaignMissionConfig mission) m_Story.Show(mission);
         else m_Story.Show((Mission as DungeonMissionConfig)?.Data.GetMissionData(), MissionDifficulty.Normal);
     }
 

@@ -37,6 +37,6 @@ public sealed partial class CampaignMissionItem : Behaviour
 
     public void OnClick()
     {
-        if (IsOpen) Battles.Begin(new CampaignMissionConfig(Data!, Difficulty));
+        if (IsOpen) Battles.Begin(PlayerProfile.Instance.FightIn(Data!, Difficulty));
     }
 }

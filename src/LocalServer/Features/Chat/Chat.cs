@@ -56,7 +56,8 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
         string spoken = language.Split('-')[^1];
         if (!Sayings.Has(spoken)) spoken = Sayings.English;
         if (context.Player.Talk.Language != spoken) context.Player.Talk.Language = spoken;
-        if (Talk.IsShared(context)) return new Channel(language, $"talk in {spoken}", null);
+        // Friends hear each other, whatever they speak with the neighbours.
+        if (Talk.IsShared(context)) return new Channel("friends", $"talk in {spoken}", null);
         return new Channel(language, spoken == Sayings.English ? $"talk of {player}" : $"talk of {player} in {spoken}", null);
     }
 

@@ -1,0 +1,19 @@
+namespace Tyrmoria.Balance;
+
+/// <summary>
+/// Enemies who have seen no attack succeed for some days grow careless. So whoever is held up gets on within a week, however badly his heroes suit
+/// what waits there: no table of levels can promise that to everybody.
+/// </summary>
+public static class CarelessEnemies
+{
+    const int PatientDays = 3;
+
+    /// <summary>So many levels of a mission are needed for each that it may lose: the first missions stay as they are.</summary>
+    const int LevelsForOne = 12;
+
+    /// <param name="sinceVictory">since the player last won a mission that was new to him</param>
+    /// <param name="level">of the highest enemy there</param>
+    /// <returns>by how many levels all of them are lower</returns>
+    public static int Levels(TimeSpan sinceVictory, int level) =>
+        sinceVictory.TotalDays < PatientDays ? 0 : Math.Min(1 + 2 * ((int)sinceVictory.TotalDays - PatientDays), level / LevelsForOne);
+}
