@@ -131,8 +131,10 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
 {
     public double Chance => (double)Won / Fights;
 
-    /// <summary>Always its figures: a word like "ready" would be taken for a promise.</summary>
-    public string Words => Won > 0 && Failing is null && !IsArena
+    /// <summary>
+    /// Always its figures: a word like "ready" would be taken for a promise. How many fall in a victory is told only where each fight is one.
+    /// </summary>
+    public string Words => Won == Fights && !IsArena
         ? Localization.Format("outlook_auto_costly", Won, Fights, string.Create(Localization.Habits, $"{Fallen:0.#}"))
         : Localization.Format(IsArena ? "outlook_tries" : "outlook_auto_tries", Won, Fights);
 }

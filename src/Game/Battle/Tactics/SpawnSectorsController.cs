@@ -12,6 +12,9 @@ sealed class SpawnSectorsController(Contexts contexts, Camera camera) : Behaviou
     /// <summary>In pixels: a press that wanders less drags nobody.</summary>
     const float DragDistance = 10;
 
+    /// <summary>Half a place and the gap beside it.</summary>
+    const float BetweenPlaces = 60;
+
     SpawnSectorEntity? _selectedSector, _hoveredSector, m_Picked;
     Vector2 m_PressedAt;
     bool _isActive, m_IsPress;
@@ -44,8 +47,8 @@ sealed class SpawnSectorsController(Contexts contexts, Camera camera) : Behaviou
     }
 
     /// <summary>
-    /// Where somebody lands who is let go there: on a place, or else on whoever is seen there. Nobody leaves the army because he was dropped on a comrade's
-    /// head instead of his feet.
+    /// Where somebody lands who is let go there: on a place, or else on whoever is seen there, or between places on the nearest. Nobody leaves the army
+    /// because he was dropped on a comrade's head instead of his feet.
     /// </summary>
     SpawnSectorEntity? SectorAt(Vector2 pixels)
     {
@@ -53,7 +56,8 @@ sealed class SpawnSectorsController(Contexts contexts, Camera camera) : Behaviou
         foreach (RayHit hit in hits[..camera.Cast(pixels, hits)])
             if (hit.Collider.Object.Get<SpawnSectorViewController>() is { } place) return place.Entity;
         Vector2 point = camera.ScreenToNodes(pixels);
-        return Sectors.Where(sector => sector != _selectedSector && ViewOf(sector).IsHeroAt(point)).MaxBy(static sector => NodeOf(sector).Position.Y);
+        return Sectors.Where(sector => sector != _selectedSector && ViewOf(sector).IsHeroAt(point)).MaxBy(static sector => NodeOf(sector).Position.Y)
+            ?? Sectors.Where(sector => DistanceTo(sector, pixels) < BetweenPlaces * Interface.Scale).MinBy(sector => DistanceTo(sector, pixels));
     }
 
     List<SpawnSectorEntity> Sectors => contexts.spawnSector.GetGroup(SpawnSectorMatcher.SectorIndex).GetEntities([]);
@@ -107,8 +111,10 @@ sealed class SpawnSectorsController(Contexts contexts, Camera camera) : Behaviou
     {
         int? wish = TutorialManager.Instance.GetActiveStage()?.SectorOfCarriedHero;
         return Sectors.Where(static sector => !sector.hasTacticsUnit)
-            .MinBy(sector => sector.sectorIndex.Value == wish ? -1 : Vector2.Distance(camera.NodesToScreen(NodeOf(sector).Position), pixels));
+            .MinBy(sector => sector.sectorIndex.Value == wish ? -1 : DistanceTo(sector, pixels));
     }
+
+    float DistanceTo(SpawnSectorEntity sector, Vector2 pixels) => Vector2.Distance(camera.NodesToScreen(NodeOf(sector).Position), pixels);
 
     void StartDragUnit(Vector2 pixels)
     {
