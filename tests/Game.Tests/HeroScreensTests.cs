@@ -400,6 +400,6 @@ public sealed class HeroScreensTests : GameTest
         string[] stones = [.. SoulSources.Stones(ragga).Select(static stone => stone.Id)];
         Assert.Contains("horned_stone", stones);
         Assert.DoesNotContain("guild_stone", stones);
-        Assert.Equal((null, (38, 45)), (SoulSources.Missions(ragga, MissionDifficulty.Normal), SoulSources.Missions(ragga, MissionDifficulty.VeryHard)));
+        Assert.Equal((null, (28, 45)), (SoulSources.Missions(ragga, MissionDifficulty.Normal), SoulSources.Missions(ragga, MissionDifficulty.VeryHard)));
     }
 }

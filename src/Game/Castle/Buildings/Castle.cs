@@ -16,7 +16,6 @@ sealed partial class Castle : BaseBuilding
         RefreshHighlight();
     }
 
-    protected override bool IsClosed => base.IsClosed || !Player.IsInGuild() && !Player.IsGuildAvailable();
     protected override bool HasNotification() => !Player.IsInGuild() || base.HasNotification();
     protected override bool NeedsHighlight() => IsInvited || base.NeedsHighlight();
 
