@@ -27,6 +27,7 @@ public sealed class FriendsServerTests : GameTest
     public override void Dispose()
     {
         RequestsManager.Instance.StopAndReset();
+        SystemText.Clipboard = "";
         base.Dispose();
         m_Folder.Dispose();
         LocalGameState.Reset();
@@ -65,8 +66,18 @@ public sealed class FriendsServerTests : GameTest
         return end.Value.Server;
     }
 
+    static bool IsShutOut => CriticalErrorPanel.LastActiveError is { m_ServerErrorCode: ServerErrorCode.NotInvited };
+
+    void ShutOut(ServerProcess server)
+    {
+        JsonObject friend = (JsonObject)Assert.Single((JsonArray)Ask(server, "/friends")["friends"]!)!;
+        Assert.True((bool)friend["is_here"]!);
+        Ask(server, "/friends/shutOut", new JsonObject { ["id"] = (string)friend["id"]! });
+        Until(static () => IsShutOut, "The end of his visit");
+    }
+
     [Fact, Slow]
-    public void A_friend_plays_where_he_is_invited_and_comes_home_when_he_is_shut_out()
+    public void A_friend_plays_where_he_is_invited_comes_in_again_with_a_new_invitation_and_finds_home()
     {
         using ServerProcess server = StartServer();
         Invitation invitation = Invitation.Read((string)Ask(server, "/friends/invite", new JsonObject { ["address"] = "127.0.0.1" })["invitation"]!)!;
@@ -108,10 +119,21 @@ public sealed class FriendsServerTests : GameTest
         ReachCastle();
         Assert.Equal(visiting, PlayerProfile.Instance.ProfileId);
 
-        JsonObject friend = (JsonObject)Assert.Single((JsonArray)Ask(server, "/friends")["friends"]!)!;
-        Assert.True((bool)friend["is_here"]!);
-        Ask(server, "/friends/shutOut", new JsonObject { ["id"] = (string)friend["id"]! });
-        Until(static () => CriticalErrorPanel.LastActiveError is { m_ServerErrorCode: ServerErrorCode.NotInvited }, "The end of his visit");
+        ShutOut(server);
+        // The line that he has come in with is still on his clipboard, and nobody asks him about that one.
+        SystemText.Clipboard = invitation.ToString();
+        SceneObjects.Find<CriticalErrorPanel>()!.OnClickRestart();
+        Until(static () => CriticalErrorPanel.LastActiveError is null, "The new start");
+        Until(static () => IsShutOut, "The closed door");
+        Assert.False(UIManager.Instance!.IsDialogShown<InvitedDialog>());
+        SystemText.Clipboard = (string)Ask(server, "/friends/invite", new JsonObject { ["address"] = "127.0.0.1" })["invitation"]!;
+        SceneObjects.Find<CriticalErrorPanel>()!.OnClickRestart();
+        Until(static () => UIManager.Instance?.IsDialogShown<InvitedDialog>() == true, "The question");
+        Shown<Button>().First(static button => button.Text == Localization.Get("friends_visit_btn")).Click.Raise();
+        ReachCastle();
+        Assert.Equal(visiting, PlayerProfile.Instance.ProfileId);
+
+        ShutOut(server);
         Whereabouts.Go(null);
         ReachCastle();
         Assert.Equal(own, PlayerProfile.Instance.ProfileId);
