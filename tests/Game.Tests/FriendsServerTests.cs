@@ -76,6 +76,22 @@ public sealed class FriendsServerTests : GameTest
         Until(static () => IsShutOut, "The end of his visit");
     }
 
+    /// <summary>Another machine's game joins and asks for something.</summary>
+    static void VisitFromOutside(Invitation invitation)
+    {
+        string pass = DoorPass.New();
+        using HttpClient line = new(new HttpClientHandler { ServerCertificateCustomValidationCallback = static (_, _, _, _) => true })
+        {
+            DefaultRequestHeaders = { Authorization = new("Bearer", pass) }
+        };
+        Task.Run(async () =>
+        {
+            JsonObject shown = new() { ["invitation"] = invitation.Code, ["pass"] = pass };
+            (await line.PostAsync(invitation.Address + "/join", new StringContent(shown.ToJsonString()))).EnsureSuccessStatusCode();
+            (await line.GetAsync(invitation.Address + "/static/endpoints/production.json")).EnsureSuccessStatusCode();
+        }).GetAwaiter().GetResult();
+    }
+
     [Fact, Slow]
     public void A_friend_plays_where_he_is_invited_comes_in_again_with_a_new_invitation_and_finds_home()
     {
@@ -86,8 +102,14 @@ public sealed class FriendsServerTests : GameTest
         ReachCastle();
         string own = PlayerProfile.Instance.ProfileId!;
         string? made = null;
-        GuestList.Invite("", line => made = line, static _ => false);
+        GuestList.Invite("127.0.0.1", line => made = line, static _ => false);
         Until(() => made is not null, "An invitation to his own server");
+        VisitFromOutside(Invitation.Read(made!)!);
+        ConfirmActionDialog question = UIManager.Instance!.GetDialog<ConfirmActionDialog>()!;
+        question.Show(ConfirmActionDialog.RedirectMode.ExitGame, null);
+        string warning = Localization.Format("confirm_exit_game_friends", Localization.Get("friends_newcomer"));
+        Until(() => Shown<Label>().Any(label => label.Text == warning), "Who would be sent away");
+        question.Hide();
         IReadOnlyList<InvitedFriend>? invited = null;
         GuestList.Ask((friends, _) => invited = friends, static _ => false);
         Until(() => invited is not null, "The list of friends");
