@@ -9,11 +9,12 @@ public sealed class FriendsTests() : PlayerTest(("FB.LIST.FRIENDS", static asked
     return new JsonObject
     {
         ["res"] = new JsonArray(
-            [.. asked["ids"]!.AsArray().Select(static id => (JsonNode)new JsonObject { ["fb"] = (string)id!, ["name"] = "Rosie", ["level"] = 3 })])
+            [.. asked["ids"]!.AsArray().Select(static id => (JsonNode)new JsonObject { ["fb"] = (string)id!, ["name"] = "Rosie", ["level"] = s_Level })])
     };
-}))
+}), (ApiRoute.FriendsInvite, static _ => []), (ApiRoute.FriendsPlayers, static _ => new JsonObject { ["data"] = new JsonArray(Friend("rosie", null)) }))
 {
     static readonly List<int> s_Asked = [];
+    static int s_Level = 3;
 
     /// <param name="friends">none: it is silent</param>
     sealed class Network(JsonArray? friends) : ISocialNetwork
@@ -100,5 +101,36 @@ public sealed class FriendsTests() : PlayerTest(("FB.LIST.FRIENDS", static asked
             friends.TryUpdateFriends();
             Answer();
         }
+    }
+
+    [Fact]
+    public void Friends_on_one_server_are_asked_for_whenever_somebody_looks()
+    {
+        List<int> told = [];
+        FacebookManager friends = FacebookManager.Instance;
+        friends.Reset();
+        // Whoever invites somebody is among friends from then on.
+        GuestList.Invite("", static _ => { }, static _ => false);
+        Assert.True(FrameLoop.RunUntil(() => friends.Network is not null, TimeSpan.FromSeconds(5)));
+        FacebookManager.OnFriendsUpdated += Hear;
+        try
+        {
+            foreach (int level in (int[])[3, 5])
+            {
+                s_Level = level;
+                friends.TryUpdateFriends();
+                Assert.True(FrameLoop.RunUntil(() => told.LastOrDefault() == level, TimeSpan.FromSeconds(5)));
+            }
+            // What is known stands there while the game asks.
+            Assert.Equal([3, 3, 5], told);
+        }
+        finally
+        {
+            FacebookManager.OnFriendsUpdated -= Hear;
+            s_Level = 3;
+            Authenticator.Instance.Init();
+        }
+
+        void Hear(IReadOnlyList<FbFriendInfo> now) => told.Add(Assert.Single(now).m_PlayerLevel);
     }
 }

@@ -27,6 +27,7 @@ public sealed class FriendsServerTests : GameTest
     public override void Dispose()
     {
         RequestsManager.Instance.StopAndReset();
+        SystemText.Clipboard = "";
         base.Dispose();
         m_Folder.Dispose();
         LocalGameState.Reset();
@@ -65,8 +66,34 @@ public sealed class FriendsServerTests : GameTest
         return end.Value.Server;
     }
 
+    static bool IsShutOut => CriticalErrorPanel.LastActiveError is { m_ServerErrorCode: ServerErrorCode.NotInvited };
+
+    void ShutOut(ServerProcess server)
+    {
+        JsonObject friend = (JsonObject)Assert.Single((JsonArray)Ask(server, "/friends")["friends"]!)!;
+        Assert.True((bool)friend["is_here"]!);
+        Ask(server, "/friends/shutOut", new JsonObject { ["id"] = (string)friend["id"]! });
+        Until(static () => IsShutOut, "The end of his visit");
+    }
+
+    /// <summary>Another machine's game joins and asks for something.</summary>
+    static void VisitFromOutside(Invitation invitation)
+    {
+        string pass = DoorPass.New();
+        using HttpClient line = new(new HttpClientHandler { ServerCertificateCustomValidationCallback = static (_, _, _, _) => true })
+        {
+            DefaultRequestHeaders = { Authorization = new("Bearer", pass) }
+        };
+        Task.Run(async () =>
+        {
+            JsonObject shown = new() { ["invitation"] = invitation.Code, ["pass"] = pass };
+            (await line.PostAsync(invitation.Address + "/join", new StringContent(shown.ToJsonString()))).EnsureSuccessStatusCode();
+            (await line.GetAsync(invitation.Address + "/static/endpoints/production.json")).EnsureSuccessStatusCode();
+        }).GetAwaiter().GetResult();
+    }
+
     [Fact, Slow]
-    public void A_friend_plays_where_he_is_invited_and_comes_home_when_he_is_shut_out()
+    public void A_friend_plays_where_he_is_invited_comes_in_again_with_a_new_invitation_and_finds_home()
     {
         using ServerProcess server = StartServer();
         Invitation invitation = Invitation.Read((string)Ask(server, "/friends/invite", new JsonObject { ["address"] = "127.0.0.1" })["invitation"]!)!;
@@ -75,8 +102,14 @@ public sealed class FriendsServerTests : GameTest
         ReachCastle();
         string own = PlayerProfile.Instance.ProfileId!;
         string? made = null;
-        GuestList.Invite("", line => made = line, static _ => false);
+        GuestList.Invite("127.0.0.1", line => made = line, static _ => false);
         Until(() => made is not null, "An invitation to his own server");
+        VisitFromOutside(Invitation.Read(made!)!);
+        ConfirmActionDialog question = UIManager.Instance!.GetDialog<ConfirmActionDialog>()!;
+        question.Show(ConfirmActionDialog.RedirectMode.ExitGame, null);
+        string warning = Localization.Format("confirm_exit_game_friends", Localization.Get("friends_newcomer"));
+        Until(() => Shown<Label>().Any(label => label.Text == warning), "Who would be sent away");
+        question.Hide();
         IReadOnlyList<InvitedFriend>? invited = null;
         GuestList.Ask((friends, _) => invited = friends, static _ => false);
         Until(() => invited is not null, "The list of friends");
@@ -108,10 +141,21 @@ public sealed class FriendsServerTests : GameTest
         ReachCastle();
         Assert.Equal(visiting, PlayerProfile.Instance.ProfileId);
 
-        JsonObject friend = (JsonObject)Assert.Single((JsonArray)Ask(server, "/friends")["friends"]!)!;
-        Assert.True((bool)friend["is_here"]!);
-        Ask(server, "/friends/shutOut", new JsonObject { ["id"] = (string)friend["id"]! });
-        Until(static () => CriticalErrorPanel.LastActiveError is { m_ServerErrorCode: ServerErrorCode.NotInvited }, "The end of his visit");
+        ShutOut(server);
+        // The line that he has come in with is still on his clipboard, and nobody asks him about that one.
+        SystemText.Clipboard = invitation.ToString();
+        SceneObjects.Find<CriticalErrorPanel>()!.OnClickRestart();
+        Until(static () => CriticalErrorPanel.LastActiveError is null, "The new start");
+        Until(static () => IsShutOut, "The closed door");
+        Assert.False(UIManager.Instance!.IsDialogShown<InvitedDialog>());
+        SystemText.Clipboard = (string)Ask(server, "/friends/invite", new JsonObject { ["address"] = "127.0.0.1" })["invitation"]!;
+        SceneObjects.Find<CriticalErrorPanel>()!.OnClickRestart();
+        Until(static () => UIManager.Instance?.IsDialogShown<InvitedDialog>() == true, "The question");
+        Shown<Button>().First(static button => button.Text == Localization.Get("friends_visit_btn")).Click.Raise();
+        ReachCastle();
+        Assert.Equal(visiting, PlayerProfile.Instance.ProfileId);
+
+        ShutOut(server);
         Whereabouts.Go(null);
         ReachCastle();
         Assert.Equal(own, PlayerProfile.Instance.ProfileId);

@@ -283,6 +283,11 @@ public class DoorTests
         await friend.Ask($"/chat/CommonMessage?token={friend.Token}", new JsonObject { ["message"] = "Hallo Ada", ["lang"] = "common-de" });
         Assert.Contains("Hallo Ada", Lines(await host.Get($"/chat/listCommonMessages?token={host.Token}&lang=common-en")));
 
+        // Whoever only listens is here all the same.
+        server.Clock.Advance(TimeSpan.FromMinutes(4));
+        await friend.Ask($"/chat/listCommonMessages?token={friend.Token}&lang=common-en");
+        Assert.Equal(Wire.Time(server.Server.World.Now), (string?)(await host.Act("FB.LIST.FRIENDS", asked.DeepClone().AsObject()))["res"]![0]!["last_online"]);
+
         static string[] Lines(JsonObject reply) => [.. reply["mess"]!.AsArray().Select(static line => (string)line!["m"]!)];
     }
 

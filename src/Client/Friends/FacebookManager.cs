@@ -48,14 +48,17 @@ public sealed class FacebookManager : GameManagerSingleton<FacebookManager>, IGa
 
     public void LogOut() => Network?.LogOut();
 
-    /// <summary>Answers by <see cref="OnFriendsUpdated"/>, at once when it was asked a moment ago.</summary>
+    /// <summary>
+    /// Answers by <see cref="OnFriendsUpdated"/>, at once when they are known. A network from outside isn't asked again for a while; friends on one server
+    /// see who is here, and what has become of him, each time.
+    /// </summary>
     public void TryUpdateFriends()
     {
         if (m_IsUpdatingFriends || Network is not { } network) return;
         if (ServerTime.UtcNow < m_FriendsNextUpdateTime)
         {
             OnFriendsUpdated.RaiseSafely(m_Friends);
-            return;
+            if (network is not ServerFriends) return;
         }
         m_IsUpdatingFriends = true;
         network.Query(FriendsQuery, Take);

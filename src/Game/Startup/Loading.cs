@@ -44,8 +44,17 @@ sealed class Loading(LoaderView m_LoaderView) : Behaviour
         yield return WaitingForInternetConnection();
         m_Driver = new(StartStages.All, row => row.Make(this))
         {
-            Failed = static (error, tryAgain) => UIManager.Instance?.TryShowErrorPanel(error, tryAgain), Finished = OnFinished
+            Failed = Tell, Finished = OnFinished
         };
+    }
+
+    static void Tell(Error error, Action tryAgain)
+    {
+        if (Whereabouts.WayOn(error) is { } invitation && UIManager.Instance?.GetDialog<InvitedDialog>() is { } question)
+            question.Show(invitation, ShowError, isOutside: true);
+        else ShowError();
+
+        void ShowError() => UIManager.Instance?.TryShowErrorPanel(error, tryAgain);
     }
 
     /// <summary>The loading screen itself tells of it: a box of the system would hold the game until somebody presses, also when the network is back.</summary>

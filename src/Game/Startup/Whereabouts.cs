@@ -1,4 +1,5 @@
 using System.Collections;
+using Tyrmoria.LocalServer;
 
 namespace Tyrmoria.Game;
 
@@ -12,6 +13,10 @@ static class Whereabouts
 
     /// <summary>The game has no server of its own: there is one to go back to.</summary>
     public static bool IsAway { get; private set; }
+
+    /// <summary>On this machine. Whoever was invited before he began has none.</summary>
+    public static bool HasOwnCastle => File.Exists(GameConfig.LocalServerFile) && LocalPlayerPrefs.GetGlobalString(
+        PrefsHelper.GetIdentityIdKey(ServerSettings.LoadOrCreate(OwnServer.Folder).ServerId)) is { Length: > 0 };
 
     /// <summary>The build names a server for all its players: they have no castles on their own machines.</summary>
     public static bool IsLedByBuild { get; private set; }
@@ -80,12 +85,18 @@ static class Whereabouts
         else done(JoinFailure.Over);
     }
 
-    /// <summary>Whoever was shut out there has a new invitation. One that is no good changes nothing.</summary>
-    public static bool TryJoinAgain(Action done)
+    /// <summary>
+    /// What leads on from a server that doesn't let him in, or isn't found any more: an invitation on the clipboard that he hasn't used yet. He may have
+    /// been shut out, his friend may have another address now, or it is another friend's.
+    /// </summary>
+    public static Invitation? WayOn(Error error)
     {
-        if (!IsLedByBuild || Joined is not { } known || OwnInvitation is not { } line || line.Code == known.Code) return false;
-        Join(line, _ => done());
-        return true;
+        bool isOutside = error.m_ServerErrorCode == ServerErrorCode.NotInvited
+            || Joined is not null && error is GameError { IsSilence: true } or GameError { m_GameCode: GameErrorCode.LOADING_NETWORK_ERROR };
+        if (OwnServer.Current is not null || !isOutside || Invitation.Read(SystemText.Clipboard) is not { } line) return null;
+        // A game that names its server goes to no other one, and who comes there for the first time has just shown this line.
+        if (OwnInvitation is null ? IsLedByBuild : Awaited is not null) return null;
+        return JoinedServers.Find(line) is { ClientId: not null } known && known.Code == line.Code ? null : line;
     }
 
     /// <summary>For the server that the build or the player names.</summary>

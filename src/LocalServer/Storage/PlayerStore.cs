@@ -101,7 +101,12 @@ public sealed class PlayerStore(Database database)
             row => new Session(hash, row.GetString(0), Time(row.GetInt64(1)), row.GetInt64(2) != 0), hash).FirstOrDefault();
     }
 
-    public void TouchSession(Session session, DateTime now) => database.Run("update sessions set used = $2 where token = $1", session.TokenHash, now.Ticks);
+    /// <summary>Whoever asks for anything is here, also while he only listens to the chat or fights.</summary>
+    public void TouchSession(Session session, DateTime now)
+    {
+        database.Run("update sessions set used = $2 where token = $1", session.TokenHash, now.Ticks);
+        database.Run("update players set seen = $2 where id = $1", session.PlayerId, now.Ticks);
+    }
 
     static DateTime Time(long ticks) => new(ticks, DateTimeKind.Utc);
 

@@ -12,6 +12,7 @@ public sealed class FriendsServerDialog : BaseDialog
     [FromLayout] TextField m_Address = null!;
     [FromLayout] Button m_InviteButton = null!;
     [FromLayout] Widget m_Away = null!;
+    [FromLayout] Label m_AwayText = null!;
     [FromLayout] TextField m_Invitation = null!;
     [FromLayout] Button m_BackButton = null!;
     [FromLayout] Button m_VisitButton = null!;
@@ -25,12 +26,14 @@ public sealed class FriendsServerDialog : BaseDialog
     {
         base.OnShow();
         m_Invitation.Text = m_Address.Text = "";
-        ShowPlace(Whereabouts.IsAway, JoinedServers.Last is not null);
+        ShowPlace(Whereabouts.IsAway, JoinedServers.Last is not null, Whereabouts.HasOwnCastle);
     }
 
     /// <param name="hasBeenAway">he has a castle at a friend's</param>
-    internal void ShowPlace(bool isAway, bool hasBeenAway)
+    /// <param name="hasOwnCastle">he had begun one before he was invited</param>
+    internal void ShowPlace(bool isAway, bool hasBeenAway, bool hasOwnCastle = true)
     {
+        m_AwayText.Text = Localization.Get(hasOwnCastle ? "friends_away_text" : "friends_away_newcomer_text");
         m_Invite.SetActive(!isAway);
         m_Away.SetActive(isAway);
         m_Guests.SetActive(!isAway);

@@ -4,11 +4,17 @@ namespace Tyrmoria.Game;
 
 sealed class InvitedDialogPreview : Preview
 {
-    protected override void Describe() => Add("somebody new", static () =>
+    protected override void Describe()
+    {
+        Add("somebody new", static () => Open(isOutside: false));
+        Add("shut out", static () => Open(isOutside: true));
+    }
+
+    static void Open(bool isOutside)
     {
         LoadingScene.OpenView().SetProgress(0.4f);
-        Dialog<InvitedDialog>().Show(new Invitation("https://192.168.178.24:7351", null, new string('0', 32)), static () => { });
-    });
+        Dialog<InvitedDialog>().Show(new Invitation("https://192.168.178.24:7351", null, new string('0', 32)), static () => { }, isOutside);
+    }
 }
 
 sealed class FriendsServerDialogPreview : Preview
@@ -30,6 +36,7 @@ sealed class FriendsServerDialogPreview : Preview
         Add("shut out", static () => Open([Friend("Rosie", "maren", 31, "2026-05-14T18:19:40Z", isHere: true)]), press: "ShutOutButton");
         Add("no invitation", static () => Open([]), press: "VisitButton");
         Add("away", static () => Open([]).ShowPlace(isAway: true, hasBeenAway: true));
+        Add("away without a castle", static () => Open([]).ShowPlace(isAway: true, hasBeenAway: true, hasOwnCastle: false));
         Add("back home", static () => Open([]).ShowPlace(isAway: false, hasBeenAway: true));
     }
 

@@ -1,15 +1,21 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Asks somebody new whether he begins at the friend's who has invited him.</summary>
+/// <summary>Asks somebody new whether he begins at the friend's who has invited him, and whoever stands before a closed door whether he goes there.</summary>
 public sealed class InvitedDialog : BaseDialog
 {
+    [FromLayout] Label m_Text = null!;
+    [FromLayout] Button m_StayButton = null!;
+
     Invitation? m_Invitation;
     Action? m_Stay;
 
-    /// <param name="stay">he begins here</param>
-    public void Show(Invitation invitation, Action stay)
+    /// <param name="stay">he doesn't go there</param>
+    /// <param name="isOutside">the server that he was on doesn't let him in</param>
+    public void Show(Invitation invitation, Action stay, bool isOutside = false)
     {
         (m_Invitation, m_Stay) = (invitation, stay);
+        m_Text.Text = Localization.Get(isOutside ? "friends_asked_again_text" : "friends_asked_text");
+        m_StayButton.Text = Localization.Get(isOutside ? "btn_later" : "friends_asked_stay_btn");
         Show();
     }
 

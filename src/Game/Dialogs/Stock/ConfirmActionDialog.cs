@@ -1,3 +1,5 @@
+using Tyrmoria.LocalServer;
+
 namespace Tyrmoria.Game;
 
 /// <summary>Asks before one of a fixed set of actions. It stays open until the callback closes it.</summary>
@@ -52,6 +54,23 @@ public sealed class ConfirmActionDialog : BaseDialog
         m_ButtonConfirm.Style = IsLoss(mode) ? ButtonStyle.Danger : ButtonStyle.Go;
         if (isFree && OwnActionOf(mode) is { } action) m_ButtonConfirm.Click.Add(action);
         m_ButtonConfirm.SetActive(PlaceOf(mode) is not { } place || IsOpen(place));
+        if (IsAboutGame) LookForGuests();
+    }
+
+    /// <summary>The server that friends play on ends with this game, unless the host has begun it by hand.</summary>
+    void LookForGuests()
+    {
+        if (OwnServer.Current is null || GameServer.IsOnItsOwn(OwnServer.Folder)) return;
+        GuestList.Ask((friends, _) =>
+        {
+            if (IsShown() && IsAboutGame) ShowGuests(friends);
+        }, static _ => true);
+    }
+
+    internal void ShowGuests(IEnumerable<InvitedFriend> friends)
+    {
+        string[] here = [.. friends.Where(static friend => friend.IsHere).Select(static friend => friend.Name ?? Localization.Get("friends_newcomer"))];
+        if (here.Length > 0) m_BodyText.Text = Localization.Format("confirm_exit_game_friends", UIHelper.EscapeRichText(UIHelper.List(here)));
     }
 
     /// <summary>Adds what the player may have forgotten.</summary>

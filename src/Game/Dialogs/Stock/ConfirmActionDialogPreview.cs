@@ -14,14 +14,19 @@ sealed class ConfirmActionDialogPreview : Preview
             Find("QuestsDialog")!.Show();
             Dialog<ConfirmActionDialog>().Show(ConfirmActionDialog.RedirectMode.AbilityGold, null);
         });
-        Add("leave", static () =>
-        {
-            SamplePlayer.Enter();
-            CastleScene.Create();
-            Dialog<ConfirmActionDialog>().Show(ConfirmActionDialog.RedirectMode.ExitGame, null);
-        });
+        Add("leave", static () => Leave());
+        Add("leave friends", static () => Leave("Rosie", "Uncle Tam"));
         Add("use up", static () => AskToUseUp(1));
         Add("use up many", static () => AskToUseUp(12));
+    }
+
+    static void Leave(params string[] friends)
+    {
+        SamplePlayer.Enter();
+        CastleScene.Create();
+        ConfirmActionDialog dialog = Dialog<ConfirmActionDialog>();
+        dialog.Show(ConfirmActionDialog.RedirectMode.ExitGame, null);
+        dialog.ShowGuests(friends.Select(static name => new InvitedFriend(name, name, null, 1, default, HasCome: true, IsHere: true)));
     }
 
     static void AskToUseUp(int count)

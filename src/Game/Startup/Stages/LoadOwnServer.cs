@@ -9,18 +9,13 @@ namespace Tyrmoria.Game;
 /// </summary>
 sealed class LoadOwnServer : LoadingStage
 {
-    bool m_HasTriedAgain, m_IsJoining;
+    bool m_HasTriedAgain;
 
-    protected override void ResetBeforeRestart()
-    {
-        m_IsJoining = false;
-        OwnServer.Current?.TryAgain();
-    }
+    protected override void ResetBeforeRestart() => OwnServer.Current?.TryAgain();
 
     protected override void OnStart()
     {
-        if (Whereabouts.TryJoinAgain(() => Finish())) m_IsJoining = true;
-        else if (Whereabouts.Awaited is null) Update();
+        if (Whereabouts.Awaited is null) Update();
         else Whereabouts.JoinAwaited(failure => Finish(failure switch
         {
             null => null,
@@ -31,7 +26,7 @@ sealed class LoadOwnServer : LoadingStage
 
     protected override void Update()
     {
-        if (m_IsJoining || Whereabouts.Awaited is not null) return;
+        if (Whereabouts.Awaited is not null) return;
         if (OwnServer.Current is not { } server || server.IsReady) Finish();
         else if (server.Failure is not { } reason) return;
         else if (!m_HasTriedAgain)

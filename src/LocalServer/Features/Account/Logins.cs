@@ -10,7 +10,7 @@ sealed class Logins(GameWorld world)
 {
     /// <summary>After this much silence the client asks for its session again; nobody notices.</summary>
     static readonly TimeSpan s_SessionLife = TimeSpan.FromHours(12);
-    static readonly TimeSpan s_TouchInterval = TimeSpan.FromMinutes(5);
+    static readonly TimeSpan s_TouchInterval = TimeSpan.FromSeconds(20);
 
     /// <summary>New accounts that one machine may begin in an hour.</summary>
     const int MostGuests = 100;
