@@ -253,7 +253,7 @@ public sealed class TacticsScreenTests : BattleTest
         Label power = new("power"), outlook = new("outlook");
         power.Add<PowerLabel>().ShowChance(new(won, 10, 1.6), outlook, own, enemies);
         Assert.Equal((words, number), (outlook.Tone, power.Tone));
-        Assert.Equal(won == 0 ? Localization.Format("outlook_auto_tries", won, 10) : Localization.Format("outlook_auto_costly", won, 10, "1.6"), outlook.Text);
+        Assert.Equal(won < 10 ? Localization.Format("outlook_auto_tries", won, 10) : Localization.Format("outlook_auto_costly", won, 10, "1.6"), outlook.Text);
     }
 
     /// <summary>Whoever chooses heroes wants to see against whom.</summary>

@@ -8,12 +8,13 @@ public static class CarelessEnemies
 {
     const int PatientDays = 3;
 
-    /// <summary>So many levels of a mission are needed for each that it may lose: the first missions stay as they are.</summary>
-    const int LevelsForOne = 12;
+    /// <summary>Enemies of the first missions stay as they are. Above their level each seventh one may be lost.</summary>
+    const int Beginners = 10, LevelsForOne = 7;
 
     /// <param name="sinceVictory">since the player last won a mission that was new to him</param>
     /// <param name="level">of the highest enemy there</param>
     /// <returns>by how many levels all of them are lower</returns>
     public static int Levels(TimeSpan sinceVictory, int level) =>
-        sinceVictory.TotalDays < PatientDays ? 0 : Math.Min(1 + 2 * ((int)sinceVictory.TotalDays - PatientDays), level / LevelsForOne);
+        sinceVictory.TotalDays < PatientDays || level < Beginners ? 0
+            : Math.Min(1 + 2 * ((int)sinceVictory.TotalDays - PatientDays), (level - Beginners) / LevelsForOne);
 }
