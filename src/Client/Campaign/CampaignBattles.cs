@@ -12,24 +12,26 @@ public static class CampaignBattles
 
     /// <param name="done">Gets the reply, in whose "reward" the mission's gold is by then, and all of it booked.</param>
     public static void Win(MissionData mission, MissionDifficulty difficulty, int stage, OnReply? done = null) =>
-        GameRequest.MissionWin(mission.Id, difficulty, stage, reply =>
-        {
-            if (reply.Get<string>("ad_token") is { Length: > 0 } token)
-                AdsManager.Instance.ShowMissionWinVideo(token, more => Take(more is null ? reply : RewardResponseMerger.Merge(more, reply)));
-            else Take(reply);
-
-            void Take(JsonObject all)
-            {
-                BookVictory(mission, difficulty, all);
-                done?.Invoke(all);
-            }
-        });
+        GameRequest.MissionWin(mission.Id, difficulty, stage, reply => BookVictory(mission, difficulty, reply, done));
 
     public static void Lose(MissionData mission, MissionDifficulty difficulty, int stage, OnReply? done = null) =>
         GameRequest.MissionLose(mission.Id, stage, difficulty, reply => done?.Invoke(reply));
 
-    /// <summary>Also for a victory that came with the report of a lesson.</summary>
-    public static void BookVictory(MissionData mission, MissionDifficulty difficulty, JsonObject reply)
+    /// <summary>Also for a victory that came with the report of a lesson. Some bring a little more, which is asked for first.</summary>
+    public static void BookVictory(MissionData mission, MissionDifficulty difficulty, JsonObject reply, OnReply? done = null)
+    {
+        if (reply.Get<string>("ad_token") is { Length: > 0 } token)
+            AdsManager.Instance.ShowMissionWinVideo(token, more => Take(more is null ? reply : RewardResponseMerger.Merge(more, reply)));
+        else Take(reply);
+
+        void Take(JsonObject all)
+        {
+            Book(mission, difficulty, all);
+            done?.Invoke(all);
+        }
+    }
+
+    static void Book(MissionData mission, MissionDifficulty difficulty, JsonObject reply)
     {
         PlayerProfile player = PlayerProfile.Instance;
         // Servers tell what was in the chest; the mission's own gold stands in the balance.
