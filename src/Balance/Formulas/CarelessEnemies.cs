@@ -16,5 +16,5 @@ public static class CarelessEnemies
     /// <returns>by how many levels all of them are lower</returns>
     public static int Levels(TimeSpan sinceVictory, int level) =>
         sinceVictory.TotalDays < PatientDays || level < Beginners ? 0
-            : Math.Min(1 + 2 * ((int)sinceVictory.TotalDays - PatientDays), (level - Beginners) / LevelsForOne);
+            : Math.Min(1 + 3 * ((int)sinceVictory.TotalDays - PatientDays), (level - Beginners) / LevelsForOne);
 }
