@@ -1,7 +1,7 @@
 namespace Tyrmoria.Balance;
 
 /// <summary>
-/// Enemies who have seen no attack succeed for some days grow careless. So whoever is held up gets on within a week, however badly his heroes suit
+/// Enemies who have seen no attack succeed for some days grow careless. So whoever is held up gets on within days, however badly his heroes suit
 /// what waits there: no table of levels can promise that to everybody.
 /// </summary>
 public static class CarelessEnemies
