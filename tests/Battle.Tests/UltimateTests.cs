@@ -41,7 +41,7 @@ public sealed class UltimateTests
     {
         using Arena arena = new(isAutoBattle: false);
         UnitEntity hero = arena.Player("→ foe: Damage 1");
-        arena.Enemy("every 2.8s → all enemies: Damage 1", "cast 100% enemy ultimate → self: Silence 3s");
+        arena.Enemy("every 2.8s → all enemies: Stun 3s", "cast 100% enemy ultimate → self: Silence 3s");
         arena.Run(1);
         Assert.True(GoodMoment.IsCalledFor(arena.Contexts));
         Assert.False(GoodMoment.IsAwaited(arena.Contexts));
@@ -49,7 +49,7 @@ public sealed class UltimateTests
         hero.ReplaceMana(isStopped ? BattleConstants.MaxMana : 0);
         arena.Contexts.input.CreateInput(InputType.CastAbility).AddAbility(hero.abilities.List[0]);
         arena.Run(2);
-        Assert.Equal(isStopped, hero.health.Value == hero.maxHealth.Value);
+        Assert.Equal(!isStopped, hero.HasStun());
         Assert.Equal(!isStopped, GoodMoment.IsCalledFor(arena.Contexts));
     }
 
