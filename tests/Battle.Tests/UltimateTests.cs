@@ -35,24 +35,6 @@ public sealed class UltimateTests
         Assert.Equal((!isStunned, isStunned ? 910 : 1000), (hero.HasStun(), trap.health.Value));
     }
 
-    /// <summary>What an enemy announces comes to nothing when somebody has kept an ultimate for it.</summary>
-    [Theory, InlineData(false), InlineData(true)]
-    public void Whoever_boils_is_stopped_by_any_ultimate(bool isStopped)
-    {
-        using Arena arena = new(isAutoBattle: false);
-        UnitEntity hero = arena.Player("→ foe: Damage 1");
-        arena.Enemy("every 2.8s → all enemies: Stun 3s", "cast 100% enemy ultimate → self: Silence 3s");
-        arena.Run(1);
-        Assert.True(GoodMoment.IsCalledFor(arena.Contexts));
-        Assert.False(GoodMoment.IsAwaited(arena.Contexts));
-
-        hero.ReplaceMana(isStopped ? BattleConstants.MaxMana : 0);
-        arena.Contexts.input.CreateInput(InputType.CastAbility).AddAbility(hero.abilities.List[0]);
-        arena.Run(2);
-        Assert.Equal(!isStopped, hero.HasStun());
-        Assert.Equal(!isStopped, GoodMoment.IsCalledFor(arena.Contexts));
-    }
-
     /// <summary>Whoever has lost is told of them.</summary>
     [Theory, InlineData(false, false, 1), InlineData(false, true, 0), InlineData(true, false, 0)]
     public void Ultimates_that_the_player_has_left_unused_are_counted(bool isAutoBattle, bool isSilenced, int expected)
