@@ -219,6 +219,23 @@ public sealed class CastleTests : GameTest
         Assert.Equal(Localization.Get("btn_build"), button.Text);
     }
 
+    [Fact]
+    public void One_press_takes_all_milestones_that_wait()
+    {
+        Open(1, ["market"], static player =>
+        {
+            foreach (int mission in (int[])[4, 7, 9]) player["missions"]![mission]!["rewarded"]!["0"] = false;
+        });
+        UIManager.Instance!.GetDialog<GameProgressDialog>()!.Open(MissionDifficulty.Normal);
+        Host.Run(3);
+        int before = PlayerProfile.Instance.Inventory.GetMaterialsAmount("guild_stone");
+        Shown<Button>().Single(static button => button.Text == Localization.Get("btn_claim_all")).Click.Raise();
+        Host.Run(0.5);
+        Assert.Equal(3, m_Line.Sent.Count(static action => action == "MAP.PROGRESS.REWARD"));
+        Assert.Equal((before + 1, true), (PlayerProfile.Instance.Inventory.GetMaterialsAmount("guild_stone"), UIManager.Instance.IsDialogShown<RewardDialog>()));
+        Assert.Empty(Milestones.Waiting(MissionDifficulty.Normal));
+    }
+
     /// <summary>The ruin of mission 5 has waited for long, and the gifts after it were taken.</summary>
     [Fact]
     public void A_gift_that_can_be_taken_stands_whole_in_the_view()

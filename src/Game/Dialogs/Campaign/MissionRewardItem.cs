@@ -64,7 +64,7 @@ public sealed class MissionRewardItem : ListCell
         BaseBuildingType building = BuildingToRepair;
         bool canClaim = Reward is not null && !IsRewarded, canBuild = !canClaim && building != BaseBuildingType.unknown;
         m_ClaimButton.SetActive(canBuild || canClaim);
-        m_ClaimButton.Text = Localization.Get(canBuild ? "btn_build" : "btn_claim");
+        m_ClaimButton.Text = Localization.Get(canBuild ? "btn_build" : IsGiftReady && Milestones.Waiting(m_SelectedDifficulty).Skip(1).Any() ? "btn_claim_all" : "btn_claim");
         bool isReady = canBuild ? Helper.IsBuildingUnlocked(building) : IsGiftReady;
         m_ClaimButton.Style = isReady ? ButtonStyle.Go : ButtonStyle.Asleep;
         m_Order.Text = !(canBuild || canClaim) ? "" : !isReady ? WhatComesFirst() : canBuild && Reward is not null ? Localization.Get("claimed_hint") : "";
@@ -90,12 +90,13 @@ public sealed class MissionRewardItem : ListCell
 
     public void Hop() => m_ClaimButton.Hop();
 
+    /// <summary>One press takes all that wait. A chest that comes alone is opened before the player's eyes.</summary>
     void Claim()
     {
-        string? chest = Reward?.m_LootboxId;
+        string? chest = Milestones.Waiting(m_SelectedDifficulty).Skip(1).Any() ? null : Reward?.m_LootboxId;
         BaseDialog dialog = Manager.GetDialog<GameProgressDialog>()!;
         dialog.Waiting.Hold();
-        Milestones.Claim(m_CurrentProgressData, m_SelectedDifficulty, given =>
+        Milestones.ClaimAll(m_SelectedDifficulty, given =>
         {
             dialog.Waiting.End();
             Manager.GetDialog<RewardDialog>()?.Show(given, RewardSource.GameProgress, chest);
