@@ -212,7 +212,7 @@ public sealed class CastleTests : GameTest
         Open(1, ["market"], static player => player["missions"]![4]!["rewarded"]!["0"] = false);
         UIManager.Instance!.GetDialog<GameProgressDialog>()!.Open(MissionDifficulty.Normal);
         Host.Run(3);
-        Button button = Shown<Button>().Single(static button => button.Text == Localization.Get("btn_claim") && button.Style == ButtonStyle.Go);
+        Button button = Shown<Button>().Single(static button => button.Text == Localization.Get("btn_claim_all") && button.Style == ButtonStyle.Go);
         button.Click.Raise();
         Host.Run(0.5);
         Assert.Contains("MAP.PROGRESS.REWARD", m_Line.Sent);
@@ -232,7 +232,8 @@ public sealed class CastleTests : GameTest
         Shown<Button>().Single(static button => button.Text == Localization.Get("btn_claim_all")).Click.Raise();
         Host.Run(0.5);
         Assert.Equal(3, m_Line.Sent.Count(static action => action == "MAP.PROGRESS.REWARD"));
-        Assert.Equal((before + 1, true), (PlayerProfile.Instance.Inventory.GetMaterialsAmount("guild_stone"), UIManager.Instance.IsDialogShown<RewardDialog>()));
+        Assert.Equal(before + 1, PlayerProfile.Instance.Inventory.GetMaterialsAmount("guild_stone"));
+        Assert.True(UIManager.Instance.IsDialogShown<RewardDialog>());
         Assert.Empty(Milestones.Waiting(MissionDifficulty.Normal));
     }
 

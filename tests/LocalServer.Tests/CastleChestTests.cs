@@ -88,7 +88,8 @@ public class CastleChestTests
         Assert.NotNull(client.Ask(static context =>
         {
             for (int mission = 0; mission < 100; mission++)
-                if (context.Player.CastleChests.Draw(MissionsDataStorage.Instance.Records.First(), MissionDifficulty.VeryHard, context.Dice, context.Now) is { } chest)
+                if (context.Player.CastleChests.Draw(MissionsDataStorage.Instance.Records.First(), MissionDifficulty.VeryHard, context.Dice, context.Now)
+                    is { } chest)
                     return chest.OpenEnd > context.Now ? chest : null;
             return null;
         }));

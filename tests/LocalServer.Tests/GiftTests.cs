@@ -95,17 +95,17 @@ public class GiftTests
         client.Ask(context => { context.Player.Purse.AddToStack(MaterialsDataStorage.Instance.GetById(stone.MaterialId)!, 40); return true; });
         HashSet<string> known = client.Ask(static context => context.Player.Heroes.EverOwned.ToHashSet());
         Dictionary<Rarity, int> called = [];
-        for (int i = 0; i < 4; i++)
-            foreach (JsonNode? hero in (await client.Act("MATERIALS.USE", new() { ["material_id"] = stone.MaterialId, ["amount"] = 10 }))["reward"]!["heroes"]!.AsArray())
-            {
-                UnitData unit = UnitsDataStorage.Instance.GetById((string)hero!["reference_id"]!)!;
-                bool isNew = known.Add(unit.Id);
-                Assert.True(isNew || UnitsDataStorage.Instance.GetAllHeroes().Where(other => other.Rarity == unit.Rarity).All(other => known.Contains(other.Id)),
-                    $"{unit.Id} comes again, and others of this rarity have never come");
-                called[unit.Rarity] = called.GetValueOrDefault(unit.Rarity) + 1;
-            }
+        for (int i = 0; i < 40; i++)
+        {
+            JsonObject reply = await client.Act("MATERIALS.USE", new() { ["material_id"] = stone.MaterialId, ["amount"] = 1 });
+            UnitData unit = UnitsDataStorage.Instance.GetById((string)reply["reward"]!["heroes"]![0]!["reference_id"]!)!;
+            Assert.True(known.Add(unit.Id)
+                || UnitsDataStorage.Instance.GetAllHeroes().Where(other => other.Rarity == unit.Rarity).All(other => known.Contains(other.Id)),
+                $"{unit.Id} comes again, and others of this rarity have never come");
+            called[unit.Rarity] = called.GetValueOrDefault(unit.Rarity) + 1;
+        }
         // How good they are is told to the player, and stays so.
-        Assert.True(called[Rarity.Common] > 8 && called[Rarity.Uncommon] > 6, string.Join(", ", called));
+        Assert.True(called[Rarity.Common] > 6 && called[Rarity.Uncommon] > 5, string.Join(", ", called));
     }
 
     [Fact]

@@ -53,13 +53,14 @@ public class QuestTests
         await using TestServer server = await TestServer.Start();
         server.Clock.Advance(TimeSpan.FromDays(days));
         using TestClient client = await TestClient.LogIn(server);
-        string week = QuestTimers.Of(RepetitiveQuestType.Weekly).First(static quest => quest.Goal == QuestGoalRepetitive.EarnCompleteAllDailyQuestReward).Id;
-        async Task<int> Steps() => (int)(await client.Act("QUESTS.LIST"))["repetitive"]!.AsArray().First(quest => (string)quest!["id"]! == week)!["variants"]![0]!["step"]!;
-        Assert.Equal(counted, await Steps());
+        RepetitiveQuestData week = QuestTimers.Of(RepetitiveQuestType.Weekly)
+            .First(static quest => quest.Goal == QuestGoalRepetitive.EarnCompleteAllDailyQuestReward);
+        JsonNode told = (await client.Act("QUESTS.LIST"))["repetitive"]!.AsArray().First(quest => (string)quest!["id"]! == week.Id)!;
+        Assert.Equal(counted, (int)told["variants"]![0]!["step"]!);
         // The next one is a whole week.
         server.Clock.Advance(TimeSpan.FromDays(7));
         using TestClient back = await TestClient.LogIn(server, client.Identity);
-        Assert.Equal(0, back.Ask(context => context.Player.Quests.Steps.GetValueOrDefault(QuestTimers.Of(RepetitiveQuestType.Weekly).First(quest => quest.Id == week).Variants[0].Id!)));
+        Assert.Equal(0, back.Ask(context => context.Player.Quests.Steps.GetValueOrDefault(week.Variants[0].Id!)));
     }
 
     [Fact]

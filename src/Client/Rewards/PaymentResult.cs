@@ -29,7 +29,8 @@ public sealed class PaymentResult
     {
         List<LootboxContentItemInfo> items = [];
         foreach (LootboxContentItemInfo item in rewards.SelectMany(static reward => reward.m_NewMaterialsAndEquipment))
-            if (item.m_Type == LootboxContentItemInfo.Type.Material && items.FindIndex(known => known.m_Type == item.m_Type && known.m_Id == item.m_Id) is >= 0 and var i)
+            if (item.m_Type == LootboxContentItemInfo.Type.Material
+                && items.FindIndex(known => known.m_Type == item.m_Type && known.m_Id == item.m_Id) is >= 0 and var i)
                 items[i] = new(item.m_Type, items[i].Value + item.Value, item.m_Id, items[i].m_IsRare || item.m_IsRare);
             else items.Add(item);
         return new()

@@ -39,7 +39,8 @@ public sealed class PlayerNameInputDialog : BaseDialog
             || UIManager.Instance is not { } manager || manager.IsAnyDialogShown() || manager.GetDialog<PlayerNameInputDialog>() is not { } dialog) return;
         LocalPlayerPrefs.SetBool(PlayerPrefKey.name_asked, true);
         dialog.Show();
-        dialog.m_FreeOnce.Text = $"{Localization.Get("name_for_friends")}\n{dialog.m_FreeOnce.Text}";
+        dialog.m_FreeOnce.SetActive(true);
+        dialog.m_FreeOnce.Text = Localization.Get("name_for_friends");
     }
 
     protected override void BeforeHide() => m_InputField.Leave();

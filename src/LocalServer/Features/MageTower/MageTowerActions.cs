@@ -34,8 +34,9 @@ static class MageTowerActions
     static MaterialData Draw(LootData loot, HashSet<string> known, Random dice)
     {
         MaterialData drawn = Card(Weighted.Pick(loot.m_Materials, static entry => entry.m_Weight, dice)!);
-        MaterialData called = Weighted.Pick([.. loot.m_Materials.Where(entry => Card(entry) is var card && card.Quality == drawn.Quality && !known.Contains(card.UnitId!))],
-            static entry => entry.m_Weight, dice) is { } unknown ? Card(unknown) : drawn;
+        LootItemMaterialData[] strangers =
+            [.. loot.m_Materials.Where(entry => Card(entry) is var card && card.Quality == drawn.Quality && !known.Contains(card.UnitId!))];
+        MaterialData called = Weighted.Pick(strangers, static entry => entry.m_Weight, dice) is { } stranger ? Card(stranger) : drawn;
         known.Add(called.UnitId!);
         return called;
     }
