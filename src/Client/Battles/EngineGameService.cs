@@ -17,7 +17,7 @@ public class EngineGameService : IGameService
     public string GetPlayerName() => Player.PlayerName ?? "";
     public void AddUnitToArmy(string id, int squadIndex, PlayerArmyType armyType)
     {
-        if (Player.GetHero(id) is { } hero) Player.GetArmy(armyType)?.AddToArmy(hero, squadIndex);
+        if (Player.GetHero(id) is { } hero) Player.GetArmy(armyType)?.Join(hero, squadIndex);
     }
 
     public void ChangeUnitSquad(string id, int newSquadIndex, PlayerArmyType armyType) => Player.GetArmy(armyType)?.ChangeSquadIndex(id, newSquadIndex);

@@ -25,6 +25,12 @@ public sealed class MissionStory : BehaviourOn<Widget>
     /// <summary>With enemies as careless as they are by now.</summary>
     public void Show(CampaignMissionConfig fight) => Show(fight.Data, fight.Difficulty, fight.Careless);
 
+    public void Show(TowerStageData floor)
+    {
+        Show(floor.StageMissionData, MissionDifficulty.Normal);
+        m_Name.Text = TowerDialog.NameOf(floor);
+    }
+
     /// <param name="mission">none tells nothing; one that is no part of the story, such as a dungeon's, has only its name</param>
     public void Show(MissionData? mission, MissionDifficulty difficulty, int careless = 0)
     {

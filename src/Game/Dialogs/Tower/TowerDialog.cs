@@ -20,6 +20,7 @@ public sealed partial class TowerDialog : BaseDialog
     [FromLayout] Popover m_EnergyHintPanel = null!;
     [FromLayout] Widget m_EnergyTimer = null!;
     [FromLayout] Label m_MissionName = null!;
+    [FromLayout] Label m_Warnings = null!;
     [FromLayout] PowerAgainstPower m_MissionPower = null!;
     [FromLayout] Label m_Outlook = null!;
     [FromLayout] PlacePainting m_Ground = null!;
@@ -94,6 +95,8 @@ public sealed partial class TowerDialog : BaseDialog
         foreach (Widget part in m_GiftObjects) part.SetActive(mission is null);
         m_ButtonText.Text = Localization.Get(mission is null ? "btn_claim" : "btn_to_battle");
         m_MissionName.Text = NameOf(stage);
+        m_Warnings.Text = mission is null ? "" : MissionStory.Warn(mission, MissionDifficulty.Normal);
+        m_Warnings.SetActive(m_Warnings.Text.Length > 0);
         m_Rules.SetActive(stage.Conditions.Length > 0);
         m_StageConditionsDescription.Text = string.Join('\n', stage.Conditions.Select(static condition => condition.GetDescription()));
         if (mission is not null) ShowEnemies(mission, stage);
