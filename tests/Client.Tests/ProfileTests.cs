@@ -68,6 +68,23 @@ public class ProfileTests : PlayerTest
         Assert.True(defence.IsChanged);
     }
 
+    /// <summary>In a fight the keys 1 to 5 follow this order.</summary>
+    [Fact]
+    public void Whoever_comes_for_somebody_else_takes_his_place_in_the_order()
+    {
+        PlayerArmyInfo army = Player.GetArmy(PlayerArmyType.Default)!;
+        UnitInfo[] usual = Order(), others = [.. Player.PlayerHeroes.Values.Except(usual).Take(2)];
+        foreach (int place in (ReadOnlySpan<int>)[1, 3]) army.RemoveFromArmy(usual[place].m_DbId!);
+        foreach (UnitInfo other in others) army.Join(other, 0);
+        Assert.Equal([usual[0], others[1], usual[2], others[0], usual[4]], Order());
+
+        army.RemoveFromArmy(usual[4].m_DbId!);
+        army.Join(usual[4], 0);
+        Assert.Equal(usual[4], Order()[^1]);
+
+        UnitInfo[] Order() => [.. army.m_Squads.Select(static squad => squad.m_Hero)];
+    }
+
     [Fact]
     public void Levels_are_told_when_they_are_reached_and_only_then()
     {

@@ -30,7 +30,9 @@ sealed class TowerOutcome : BattleOutcome
             && above.EnergyCost <= tower.GetEnergyAmount() ? above : null;
     }
 
-    protected override ResultScreen Defeat(Contexts contexts) => new()
+    protected override ResultScreen Defeat(Contexts contexts) => Defeat();
+
+    public static ResultScreen Defeat() => new()
     {
         Text = Localization.Get("defeat_hint"),
         UpLeft = ResultButton.Statistics(),
