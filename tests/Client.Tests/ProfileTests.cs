@@ -74,13 +74,9 @@ public class ProfileTests : PlayerTest
     {
         PlayerArmyInfo army = Player.GetArmy(PlayerArmyType.Default)!;
         UnitInfo[] usual = Order(), others = [.. Player.PlayerHeroes.Values.Except(usual).Take(2)];
-        foreach (int place in (ReadOnlySpan<int>)[1, 3]) army.RemoveFromArmy(usual[place].m_DbId!);
+        foreach (int place in (ReadOnlySpan<int>)[1, 4]) army.RemoveFromArmy(usual[place].m_DbId!);
         foreach (UnitInfo other in others) army.Join(other, 0);
-        Assert.Equal([usual[0], others[1], usual[2], others[0], usual[4]], Order());
-
-        army.RemoveFromArmy(usual[4].m_DbId!);
-        army.Join(usual[4], 0);
-        Assert.Equal(usual[4], Order()[^1]);
+        Assert.Equal([usual[0], others[1], usual[2], usual[3], others[0]], Order());
 
         UnitInfo[] Order() => [.. army.m_Squads.Select(static squad => squad.m_Hero)];
     }

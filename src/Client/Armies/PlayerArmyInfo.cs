@@ -28,6 +28,7 @@ public sealed class PlayerArmyInfo
 
     public void AddToArmy(UnitInfo unit, int squadIndex)
     {
+        m_Left.Clear();
         m_Squads.Add(new(unit, squadIndex));
         Change();
     }
@@ -35,7 +36,7 @@ public sealed class PlayerArmyInfo
     /// <summary>Whoever comes for somebody who has left takes his place in the order, and with it his key in the fight. All others keep theirs.</summary>
     public void Join(UnitInfo unit, int squadIndex)
     {
-        if (m_Left.TryPop(out int place) && place < m_Squads.Count)
+        if (m_Left.TryPop(out int place) && place <= m_Squads.Count)
         {
             m_Squads.Insert(place, new(unit, squadIndex));
             Change();

@@ -124,9 +124,10 @@ sealed class DefeatDialogPreview : ResultPreview
         });
         Add("a retreat from the Tower", static contexts =>
         {
-            contexts.meta.ReplaceMissionConfig(new TowerMissionConfig(TowerStagesDataStorage.Instance.Records.ElementAt(40)));
+            TowerStageData floor = TowerStagesDataStorage.Instance.Records.ElementAt(40);
+            contexts.meta.ReplaceMissionConfig(new TowerMissionConfig(floor));
             contexts.gameState.isSurrender = true;
-            Dialog<DefeatDialog>().Show(TowerOutcome.Defeat());
+            Dialog<DefeatDialog>().Show(TowerOutcome.Defeat(floor));
             contexts.gameState.isSurrender = false;
         }, seconds: 8);
         Add("a siege", static _ =>

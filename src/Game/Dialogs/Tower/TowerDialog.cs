@@ -37,8 +37,18 @@ public sealed partial class TowerDialog : BaseDialog
     List<TowerStageData>[] m_ScrollData = [];
     TowerStageData? m_StageData;
 
+    /// <summary>Where the player comes from; else the next floor is chosen.</summary>
+    TowerStageData? m_Left;
+
     static TowerInfo Tower => PlayerProfile.Instance.Tower;
     static TowerData Rules => GameData.Instance.Tower;
+
+    /// <param name="what">a door that was fought for in vain: there he stands again</param>
+    protected internal override void Open(object? what)
+    {
+        m_Left = what as TowerStageData;
+        Show();
+    }
 
     protected override void OnShow()
     {
@@ -48,10 +58,12 @@ public sealed partial class TowerDialog : BaseDialog
         UpdateResourcesText();
         UpdateTimers();
         int reached = Tower.MaximumCompletedTowerOrder + 1, target = reached < m_ScrollData.Length ? reached : m_ScrollData.Length - 1;
-        SetupStageInfoView(m_ScrollData[target][0]);
+        TowerStageData stage = m_Left is { } left && Tower.IsTowerStageAvailable(left) ? left : m_ScrollData[target][0];
+        m_Left = null;
+        SetupStageInfoView(stage);
         m_Scroll.Show<TowerMissionsCell, List<TowerStageData>>([.. m_ScrollData.Reverse()],
             (cell, stages) => cell.InitCell(stages[0].Order, stages, stage => stage == m_StageData));
-        ScrollToStage(target, 0);
+        ScrollToStage(stage.Order, 0);
     }
 
     protected override void OnHide()

@@ -30,15 +30,15 @@ sealed class TowerOutcome : BattleOutcome
             && above.EnergyCost <= tower.GetEnergyAmount() ? above : null;
     }
 
-    protected override ResultScreen Defeat(Contexts contexts) => Defeat();
+    protected override ResultScreen Defeat(Contexts contexts) => Defeat(((TowerMissionConfig)contexts.meta.missionConfig.value).Data);
 
-    public static ResultScreen Defeat() => new()
+    public static ResultScreen Defeat(TowerStageData stage) => new()
     {
         Text = Localization.Get("defeat_hint"),
         UpLeft = ResultButton.Statistics(),
-        BottomLeft = ToTower(),
+        BottomLeft = ToTower(stage),
         BottomRight = ResultButton.Retry(),
     };
 
-    static ResultButton ToTower() => ResultButton.ToBase("Tower", "btn_tower");
+    static ResultButton ToTower(TowerStageData? stage = null) => ResultButton.ToBase("Tower", "btn_tower", stage);
 }
