@@ -72,13 +72,13 @@ public class ProfileTests : PlayerTest
     [Fact]
     public void Whoever_comes_for_somebody_else_takes_his_place_in_the_order()
     {
-        PlayerArmyInfo army = Player.GetArmy(PlayerArmyType.Default)!;
+        EngineGameService lineUp = new();
         UnitInfo[] usual = Order(), others = [.. Player.PlayerHeroes.Values.Except(usual).Take(2)];
-        foreach (int place in (ReadOnlySpan<int>)[1, 4]) army.RemoveFromArmy(usual[place].m_DbId!);
-        foreach (UnitInfo other in others) army.Join(other, 0);
+        foreach (int place in (ReadOnlySpan<int>)[1, 4]) lineUp.RemoveUnitFromArmy(usual[place].m_DbId!, PlayerArmyType.Default);
+        foreach (UnitInfo other in others) lineUp.AddUnitToArmy(other.m_DbId!, 0, PlayerArmyType.Default);
         Assert.Equal([usual[0], others[1], usual[2], usual[3], others[0]], Order());
 
-        UnitInfo[] Order() => [.. army.m_Squads.Select(static squad => squad.m_Hero)];
+        UnitInfo[] Order() => [.. Player.GetArmyUnitsList(PlayerArmyType.Default)];
     }
 
     [Fact]

@@ -69,7 +69,7 @@ public sealed class TowerFightTests : BattleTest
         BattleControllerBehaviour.Host = new PlayerBattleHost();
         BattleScene.Register();
         PlayerArmyInfo army = player.GetArmy(PlayerArmyType.Default)!;
-        TowerStageData floor = TowerStagesDataStorage.Instance.Records.Last(stage => stage.Conditions.Length > 0 && !army.IsArmyMatchTowerStageConditions(stage));
+        TowerStageData floor = TowerStagesDataStorage.Instance.Records.Last(stage => !army.IsArmyMatchTowerStageConditions(stage));
         Battles.Begin(new TowerMissionConfig(floor));
         Scenes.Load(SceneNames.Battle);
         Assert.True(Host.RunUntil(static () => Shown<Button>().Any(static button => button.Name == "ToBattleContainer"), 20), "there is no way into the fight");
@@ -97,7 +97,10 @@ public sealed class TowerFightTests : BattleTest
         JsonObject Tell(string what, int energy)
         {
             told.Add(what);
-            return new() { ["token"] = "up", ["the_tower"] = new JsonObject { ["tower_energy"] = energy, ["tower_update_energy_ts"] = "2026-05-14T18:00:00Z" } };
+            return new()
+            {
+                ["token"] = "up", ["the_tower"] = new JsonObject { ["tower_energy"] = energy, ["tower_update_energy_ts"] = "2026-05-14T18:00:00Z" }
+            };
         }
     }
 

@@ -20,28 +20,14 @@ public sealed class PlayerArmyInfo
 
     (UnitInfo Hero, int Cell)[]? m_Usual;
 
-    /// <summary>Where in the order somebody has left, the last one on top.</summary>
-    readonly Stack<int> m_Left = [];
-
     /// <summary>The server doesn't know of the last changes, and is to know of them.</summary>
     public bool IsChanged { get => field && m_Usual is null; private set; }
 
-    public void AddToArmy(UnitInfo unit, int squadIndex)
+    /// <param name="place">in the order; none for the end</param>
+    public void AddToArmy(UnitInfo unit, int squadIndex, int? place = null)
     {
-        m_Left.Clear();
-        m_Squads.Add(new(unit, squadIndex));
+        m_Squads.Insert(Math.Min(place ?? m_Squads.Count, m_Squads.Count), new(unit, squadIndex));
         Change();
-    }
-
-    /// <summary>Whoever comes for somebody who has left takes his place in the order, and with it his key in the fight. All others keep theirs.</summary>
-    public void Join(UnitInfo unit, int squadIndex)
-    {
-        if (m_Left.TryPop(out int place) && place <= m_Squads.Count)
-        {
-            m_Squads.Insert(place, new(unit, squadIndex));
-            Change();
-        }
-        else AddToArmy(unit, squadIndex);
     }
 
     public void ChangeSquadIndex(string heroId, int newSquadIndex)
@@ -53,7 +39,6 @@ public sealed class PlayerArmyInfo
     public bool RemoveFromArmy(string heroId)
     {
         if (Find(heroId) is not { } squad) return false;
-        m_Left.Push(m_Squads.IndexOf(squad));
         m_Squads.Remove(squad);
         Change();
         return true;
@@ -63,7 +48,6 @@ public sealed class PlayerArmyInfo
     public void FillLike(PlayerArmyInfo other)
     {
         if (other.CountUnits() <= CountUnits()) return;
-        m_Left.Clear();
         m_Squads.Clear();
         m_Squads.AddRange(other.m_Squads.Select(static squad => new PlayerSquadInfo(squad.m_Hero, squad.m_SquadIndex)));
         Change();
@@ -111,7 +95,6 @@ public sealed class PlayerArmyInfo
     {
         if (m_Usual is not { } usual) return;
         m_Usual = null;
-        m_Left.Clear();
         m_Squads.Clear();
         m_Squads.AddRange(usual.Select(static place => new PlayerSquadInfo(place.Hero, place.Cell)));
         OnArmyChanged.RaiseSafely(m_ArmyId);

@@ -81,7 +81,7 @@ static class FirstHelp
     {
         GameHelperMechanic.MageTower => Has(BaseBuildingType.mage_tower),
         GameHelperMechanic.Market => Has(BaseBuildingType.market),
-        GameHelperMechanic.SoulMarket => Has(BaseBuildingType.market) && Player.IsMissionCompleted(GameData.Instance.SoulMarket.RequiredMission, MissionDifficulty.Normal),
+        GameHelperMechanic.SoulMarket => Player.IsMissionCompleted(GameData.Instance.SoulMarket.RequiredMission, MissionDifficulty.Normal),
         GameHelperMechanic.AcademyUnitRankUp or GameHelperMechanic.AcademyAbilityLevelUp or GameHelperMechanic.HeroesDecomposition
             => Has(BaseBuildingType.academy),
         GameHelperMechanic.Castle or GameHelperMechanic.Siege => Player.IsInGuild(),

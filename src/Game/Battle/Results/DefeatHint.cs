@@ -25,7 +25,7 @@ sealed class DefeatHint : BehaviourOn<Slate>
 
     /// <summary>Who fell first stands first: the words above the cards name him, and another name below them would be a riddle.</summary>
     static List<UnitInfo> Squad =>
-        [.. PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default).OrderByDescending(static hero => hero.GetData() is { } unit && unit == FirstFallen)];
+        [.. PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default).OrderByDescending(static hero => hero.GetData() == FirstFallen)];
 
     static UnitData? FirstFallen =>
         UIManager.Instance?.BattleContexts is { gameState: { hasStatistics: true, statistics.Value.FirstFallen: { } first } } ? first.Hero : null;

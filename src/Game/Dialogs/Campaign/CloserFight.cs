@@ -3,7 +3,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Where the same squad has better chances, when the next mission is out of reach: on another difficulty, or in the Tower. A press leads there.</summary>
+/// <summary>Where the same squad has better chances when the next mission is out of reach: another difficulty, or the Tower. A press leads there.</summary>
 sealed class CloserFight : BehaviourOn<Widget>
 {
     /// <summary>Of so many tries it has to win, or it is no help.</summary>
@@ -16,8 +16,12 @@ sealed class CloserFight : BehaviourOn<Widget>
 
     static PlayerProfile Player => PlayerProfile.Instance;
 
+    /// <summary>Something may still be found.</summary>
+    internal static bool IsSearching { get; private set; }
+
     public void Hide()
     {
+        IsSearching = false;
         m_Search?.Stop();
         m_Best = null;
         Home.SetActive(false);
@@ -27,16 +31,17 @@ sealed class CloserFight : BehaviourOn<Widget>
     public void LookAround(CampaignMissionConfig hopeless)
     {
         Hide();
+        IsSearching = true;
         m_Search = UIManager.Instance?.StartRoutine(Search(hopeless.Difficulty));
     }
 
     IEnumerator Search(MissionDifficulty shown)
     {
-        if (Player.GetArmy(PlayerArmyType.Default) is not { } army) yield break;
         double best = Promising;
-        foreach (IMissionConfig fight in Others(shown))
+        PlayerArmyInfo? army = Player.GetArmy(PlayerArmyType.Default);
+        foreach (IMissionConfig fight in army is null ? [] : Others(shown))
         {
-            IEnumerator tries = FightForecast.Run(fight, army.m_Squads, outlook =>
+            IEnumerator tries = FightForecast.Run(fight, army!.m_Squads, outlook =>
             {
                 if (outlook.Chance < best) return;
                 best = outlook.Chance;
@@ -44,6 +49,7 @@ sealed class CloserFight : BehaviourOn<Widget>
             }, asksWhy: false);
             while (tries.MoveNext()) yield return tries.Current;
         }
+        IsSearching = false;
     }
 
     static IEnumerable<IMissionConfig> Others(MissionDifficulty shown)
@@ -57,7 +63,8 @@ sealed class CloserFight : BehaviourOn<Widget>
     void Show(IMissionConfig fight, Outlook outlook)
     {
         m_Best = fight;
-        string name = fight is TowerMissionConfig floor ? TowerDialog.NameOf(floor.Data) : Localization.Get(((CampaignMissionConfig)fight).Difficulty.ToString());
+        string name = fight is CampaignMissionConfig mission
+            ? Localization.Get(mission.Difficulty.ToString()) : TowerDialog.NameOf(((TowerMissionConfig)fight).Data);
         m_Where.Text = Localization.Format("campaign_closer", name, outlook.Won, outlook.Fights);
         Home.SetActive(true);
     }

@@ -39,7 +39,7 @@ static class TowerActions
         return new JsonObject { ["the_tower"] = tower.Tell() };
     }
 
-    /// <summary>Only a victory keeps its energy. What came with the clock meanwhile doesn't make more of it than there was, or than there is room for.</summary>
+    /// <summary>Only a victory keeps its energy. What came with the clock meanwhile makes no more of it than there was, or than there is room for.</summary>
     public static void GiveBack(ActionContext context)
     {
         TowerState tower = context.Player.Tower;
