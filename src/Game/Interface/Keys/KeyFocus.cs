@@ -133,7 +133,7 @@ sealed class KeyFocus : BehaviourOn<Canvas>
     /// <summary>It stays with its thing, wherever that moves.</summary>
     protected override void LateUpdate()
     {
-        SKRect? place = Focused is { IsDestroyed: false } thing ? Pressables.SeenPartOf(thing) : null;
+        SKRect? place = !StageSplash.IsDark && Focused is { IsDestroyed: false } thing ? Pressables.SeenPartOf(thing) : null;
         m_Ring.SetActive(place is not null);
         if (place is not { } box) return;
         (m_Ring.Width, m_Ring.Height) = (box.Width, box.Height);
