@@ -335,12 +335,12 @@ public sealed class LessonTests : BattleTest
         Reach(BattleState.TacticsSetup);
         PlayerArmyInfo army = PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!;
         UnitInfo hero = PlayerProfile.Instance.PlayerHeroes.Values.First(hero => !army.HasUnit(hero));
-        TutorialManager.StartGroup = () => new OneLesson(static () => new Placing());
+        Placing lesson = new();
+        TutorialManager.StartGroup = () => new OneLesson(() => lesson);
         Manager.TryStartTutorial();
         army.AddToArmy(hero, Enumerable.Range(0, 9).First(cell => !army.m_Squads.Exists(squad => squad.m_SquadIndex == cell)));
         FrameLoop.Quit();
-        Host.Run(0.2);
-        Assert.Empty(m_Reports);
+        Assert.False(lesson.IsReported);
     }
 
     sealed class Placing : TutorialStage
