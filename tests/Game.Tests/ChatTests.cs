@@ -16,7 +16,10 @@ public sealed class ChatTests : GameTest
         RecyclingList list = Shown<RecyclingList>().Single();
         Assert.True(list is { Share: 1, Farthest: > 300 }, "the chat doesn't begin with what was said last");
         list.ScrollPosition = 0;
-        JsonArray told = [new JsonObject { ["mseq"] = 99, ["subcid"] = PlayerProfile.Instance.ProfileId, ["name"] = "me", ["m"] = "Good morning!", ["cat"] = "2026-05-15T10:00:00Z" }];
+        JsonArray told = [new JsonObject
+        {
+            ["mseq"] = 99, ["subcid"] = PlayerProfile.Instance.ProfileId, ["name"] = "me", ["m"] = "Good morning!", ["cat"] = "2026-05-15T10:00:00Z"
+        }];
         if (speaks)
         {
             Shown<TextField>().Single().Text = "Good morning!";

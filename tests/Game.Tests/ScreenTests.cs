@@ -314,7 +314,8 @@ public sealed partial class ScreenTests : GameTest
                 if (SheetOf(label) is null || !IsWhollySeen(label)) continue;
                 float size = label.DrawnSize, scale = label.WorldBox.Height / label.Size.Y,
                     pixels = size * Capital * Interface.Scale * (scale is > Pressed and < 1 ? 1 : scale);
-                if (pixels < (!isEnglish ? LeastElsewhere : size < Usual ? LeastOfTooLong : LeastPixels)) yield return $"{label} has capitals of {pixels:0.0} pixels: {label.Text}";
+                if (pixels < (!isEnglish ? LeastElsewhere : size < Usual ? LeastOfTooLong : LeastPixels))
+                    yield return $"{label} has capitals of {pixels:0.0} pixels: {label.Text}";
             }
         }
     }

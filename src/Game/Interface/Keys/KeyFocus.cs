@@ -101,8 +101,8 @@ sealed class KeyFocus : BehaviourOn<Canvas>
     }
 
     /// <summary>
-    /// The only thing that a lesson leaves, the main button, what he pressed here last, or in a fight a portrait. None where Enter goes on without any: nobody passes over
-    /// a story because its smallest button had the focus.
+    /// The only thing that a lesson leaves, the main button, what he pressed here last, or in a fight a portrait. None where Enter goes on without any:
+    /// nobody passes over a story because its smallest button had the focus.
     /// </summary>
     SceneObject? Choose(List<Pressable> things)
     {
