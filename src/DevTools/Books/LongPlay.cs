@@ -57,9 +57,10 @@ sealed class LongPlay : IDisposable
             for (int i = 0; i < moves / days; i++)
             {
                 if (i == moves / days / 2) KillServer();
+                if (i == moves / days * 3 / 4) BeLate(NextHour(m_Dice.Next(4)));
                 MakeMove();
             }
-            StayUp();
+            BeLate(new(ServerTime.UtcNow.Date.AddDays(1), TimeSpan.Zero));
             Compare();
             Sleep();
         }
@@ -95,19 +96,22 @@ sealed class LongPlay : IDisposable
         Differences.AddRange(before.Differences(Read()));
     }
 
-    /// <summary>His last presses are from this day, and the server hears of them in the next one.</summary>
-    void StayUp()
+    /// <summary>Some goods and finds change on the hour.</summary>
+    DateTimeOffset NextHour(int later) => new(ServerTime.UtcNow.Date.AddHours(Math.Min(ServerTime.UtcNow.Hour + 1 + later, 23)), TimeSpan.Zero);
+
+    /// <summary>His last presses are from before that time, and the server hears of them when much has begun anew.</summary>
+    void BeLate(DateTimeOffset time)
     {
         m_Session.Settle();
-        DateTimeOffset midnight = new(ServerTime.UtcNow.Date.AddDays(1), TimeSpan.Zero);
-        WakeAt(midnight.AddSeconds(-10));
+        if (time.AddSeconds(-10) <= m_Clock.GetUtcNow()) return;
+        WakeAt(time.AddSeconds(-10));
         for (int i = m_Dice.Next(1, 6), tries = 100; i > 0 && tries > 0; tries--)
             if (m_Moves[m_Dice.Next(m_Moves.Length)] is var move && move.Try(m_Dice))
             {
                 m_Done[move.Name] = m_Done.GetValueOrDefault(move.Name) + 1;
                 i--;
             }
-        m_Clock.Set(midnight.AddSeconds(m_Dice.Next(1, 10)));
+        m_Clock.Set(time.AddSeconds(m_Dice.Next(1, 10)));
     }
 
     /// <summary>In the morning he opens the game, or finds it as he has left it.</summary>
