@@ -19,12 +19,13 @@ public sealed class OpenGameTests : IDisposable
 
     public OpenGameTests()
     {
-        string folder = Directory.CreateDirectory(Path.GetDirectoryName(GameConfig.LocalServerFile)!).FullName, time = Path.Combine(folder, "time");
+        string folder = Directory.CreateDirectory(Path.GetDirectoryName(GameConfig.LocalServerFile)!).FullName;
+        string time = Path.Combine(folder, "time");
         m_Clock = new SharedClock(time);
         m_Clock.Set(s_Friday);
         ServerTime.Clock = m_Clock;
-        m_Server = Task.Run(() => ServerProcess.Start(
-            new ProcessStartInfo("dotnet", [typeof(DevActions).Assembly.Location, "--serve", "--clock", time, "--seed", "1"]), folder)).GetAwaiter().GetResult();
+        ProcessStartInfo program = new("dotnet", [typeof(DevActions).Assembly.Location, "--serve", "--clock", time, "--seed", "1"]);
+        m_Server = Task.Run(() => ServerProcess.Start(program, folder)).GetAwaiter().GetResult();
         m_Session.Begin(m_Server.Address);
     }
 

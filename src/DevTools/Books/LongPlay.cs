@@ -68,6 +68,7 @@ sealed class LongPlay : IDisposable
 
     void MakeMove()
     {
+        LookAtClock();
         int at = m_Dice.Next(m_Moves.Sum(static move => move.Weight));
         Move move = m_Moves.First(move => (at -= move.Weight) < 0);
         if (move.Try(m_Dice)) m_Done[move.Name] = m_Done.GetValueOrDefault(move.Name) + 1;
@@ -91,6 +92,9 @@ sealed class LongPlay : IDisposable
     void Compare()
     {
         m_Session.Settle();
+        // Asking settles what neighbours have done, and letters about it come a minute later.
+        Read();
+        m_Clock.Advance(TimeSpan.FromMinutes(1));
         Books before = Read();
         ComeBack();
         Differences.AddRange(before.Differences(Read()));
@@ -135,10 +139,12 @@ sealed class LongPlay : IDisposable
         Returns++;
     }
 
+    /// <summary>A line that lost the question for the time has let the client's clock go wrong by seconds.</summary>
+    void LookAtClock() => ServerTime.Update(m_Clock.GetUtcNow().UtcDateTime, 0);
+
     Books Read()
     {
-        // A line that lost the question for the time has let a client's clock go wrong by seconds.
-        ServerTime.Update(m_Clock.GetUtcNow().UtcDateTime, 0);
+        LookAtClock();
         foreach (Moves feature in Moves.All) feature.CatchUp();
         m_Session.Settle();
         return Books.Of([PlayerProfile.Instance, .. Moves.All.SelectMany(static feature => feature.Books)]);
