@@ -51,7 +51,7 @@ sealed class FigureFrames
     /// At 1280x720: all that eighteen different fighters do again and again. What they do once, such as dying, would take
     /// more than twice as much. Packed, nearly all of it fits into less.
     /// </summary>
-    const long Room = 96 << 20, PackedRoom = 64 << 20;
+    const long Room = 96 << 20, PackedRoom = 56 << 20;
 
     /// <summary>So many frames ago: what they showed is seen again in the next one.</summary>
     const int JustNow = 10;
