@@ -36,6 +36,8 @@ public class LongPlayTests
         }
         Log.Least = least;
 
+        // What the last victory may have left would come with the next profile, and these books know nothing of it.
+        client.Ask(static context => context.Player.Campaign.BonusToken = null);
         JsonObject badges = await client.Act("NOTIFICATIONS.LIST"), end = await client.Profile();
         Assert.Equal((m_Gold, m_Crystals), ((int)end["gold"]!, (int)end["crystals"]!));
         Assert.Equal(m_Heroes.Select(hero => $"{hero.Key} {hero.Value.Level}"), end["units"]!.AsArray().Select(hero => $"{hero!["id"]} {hero["level"]}"));
