@@ -41,11 +41,16 @@ sealed class StageSplash : Behaviour
         Object.SetActive(false);
     }
 
-    public void FadeFrom(Action? done = null) => Fade(0, FadeFromSeconds).OnEnd(() =>
+    public void FadeFrom(Action? done = null)
     {
-        Object.SetActive(false);
-        done?.Invoke();
-    });
+        // Nobody sees that the last dark frame takes longer.
+        Garbage.ClearUnseen();
+        Fade(0, FadeFromSeconds).OnEnd(() =>
+        {
+            Object.SetActive(false);
+            done?.Invoke();
+        });
+    }
 
     public void FadeTo()
     {
