@@ -52,13 +52,21 @@ public class LongPlayTests
         await client.Act("MAP.MISSION.START", Payload());
         JsonObject victory = Payload();
         (victory["result"], victory["stage"]) = ("victory", 1);
-        JsonNode reward = (await client.Act("MAP.MISSION.END", victory))["reward"]!;
-        m_Gold += (int)reward["gold"]! + mission.GetDefaultGoldReward(MissionDifficulty.Normal);
+        JsonObject won = await client.Act("MAP.MISSION.END", victory);
+        m_Gold += mission.GetDefaultGoldReward(MissionDifficulty.Normal);
+        Book(won["reward"]!);
+        // Left alone, it would come with the next profile.
+        if (won["ad_token"] is { } token) Book((await client.Act("AD.VIDEO.MISSION.WATCHED", new() { ["ad_token"] = token.DeepClone() }))["reward"]!);
+        m_Next = mission.GetNextMissionData();
+    }
+
+    void Book(JsonNode reward)
+    {
+        m_Gold += (int)reward["gold"]!;
         m_Crystals += (int)reward["crystals"]!;
         foreach (JsonNode? item in reward["equipment"]!.AsArray()) m_Items.Add((string)item!["id"]!);
         foreach (JsonNode? material in reward["materials"]!.AsArray())
             m_Materials[(string)material!["id"]!] = m_Materials.GetValueOrDefault((string)material["id"]!) + (int)material["amount"]!;
-        m_Next = mission.GetNextMissionData();
     }
 
     /// <summary>One level, or a refusal exactly when these books say that it cannot be.</summary>

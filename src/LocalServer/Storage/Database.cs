@@ -13,6 +13,9 @@ public sealed class Database : IDisposable
     /// <summary>In bytes. SQLite opens no longer path, and a relative one is made whole before it is measured.</summary>
     const int LongestPath = 504;
 
+    /// <summary>SQLite's SQLITE_DBCONFIG_ENABLE_QPSG: a command keeps its plan. Otherwise some are compiled anew for each value.</summary>
+    const int KeepPlans = 1007;
+
     /// <summary>What several hundred players use at the same time, in KB. Less of it is taken while less is needed.</summary>
     const int Cache = 8 << 10;
 
@@ -96,6 +99,7 @@ public sealed class Database : IDisposable
         try
         {
             connection.Open();
+            raw.sqlite3_db_config(connection.Handle, KeepPlans, 1, out _);
             if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(file, UnixFileMode.UserRead | UnixFileMode.UserWrite);
             // SQLite itself flushes what it moves from the journal into the file. The journal is flushed before anybody is answered, once for all who wait.
             database.Script($"pragma journal_mode = wal; pragma synchronous = normal; pragma cache_size = -{Cache}; pragma wal_autocheckpoint = {LongestJournal};");
