@@ -102,7 +102,8 @@ public sealed class Database : IDisposable
             raw.sqlite3_db_config(connection.Handle, KeepPlans, 1, out _);
             if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(file, UnixFileMode.UserRead | UnixFileMode.UserWrite);
             // SQLite itself flushes what it moves from the journal into the file. The journal is flushed before anybody is answered, once for all who wait.
-            database.Script($"pragma journal_mode = wal; pragma synchronous = normal; pragma cache_size = -{Cache}; pragma wal_autocheckpoint = {LongestJournal};");
+            database.Script("pragma journal_mode = wal; pragma synchronous = normal;");
+            database.Script($"pragma cache_size = -{Cache}; pragma wal_autocheckpoint = {LongestJournal};");
             if (database.Scalar("pragma quick_check(1)") is not "ok") throw new InvalidDataException("it is damaged");
             Tables.BringUpToDate(database);
             database.m_Journal = File.OpenHandle(file + "-wal", FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete);
