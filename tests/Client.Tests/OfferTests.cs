@@ -71,6 +71,12 @@ public class OfferTests() : PlayerTest(
         Fetch(Offer("first", 5), Offer("third", 1));
         Assert.Equal("third", Offers.GetGreeting(any: true)?.Name);
 
+        // Nor does one for which there isn't enough gold, until there is.
+        Fetch(Offer("dear", 5, price: Player.Gold + 1));
+        Assert.Null(Offers.GetGreeting(any: true));
+        Player.AddGold(1);
+        Assert.Equal("dear", Offers.GetGreeting(any: true)?.Name);
+
         // Nobody who has just lost is asked to pay.
         Offers.Rest();
         Assert.Null(Offers.GetGreeting(any: true));

@@ -68,6 +68,19 @@ public class ProfileTests : PlayerTest
         Assert.True(defence.IsChanged);
     }
 
+    /// <summary>In a fight the keys 1 to 5 follow this order.</summary>
+    [Fact]
+    public void Whoever_comes_for_somebody_else_takes_his_place_in_the_order()
+    {
+        EngineGameService lineUp = new();
+        UnitInfo[] usual = Order(), others = [.. Player.PlayerHeroes.Values.Except(usual).Take(2)];
+        foreach (int place in (ReadOnlySpan<int>)[1, 4]) lineUp.RemoveUnitFromArmy(usual[place].m_DbId!, PlayerArmyType.Default);
+        foreach (UnitInfo other in others) lineUp.AddUnitToArmy(other.m_DbId!, 0, PlayerArmyType.Default);
+        Assert.Equal([usual[0], others[1], usual[2], usual[3], others[0]], Order());
+
+        UnitInfo[] Order() => [.. Player.GetArmyUnitsList(PlayerArmyType.Default)];
+    }
+
     [Fact]
     public void Levels_are_told_when_they_are_reached_and_only_then()
     {

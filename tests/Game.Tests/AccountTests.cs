@@ -71,6 +71,25 @@ public sealed class AccountTests : GameTest
     }
 
     [Fact]
+    public void Whoever_plays_at_a_friends_is_asked_for_his_name_once()
+    {
+        PlayerNameInputDialog dialog = Open<PlayerNameInputDialog>();
+        dialog.Hide();
+        Host.Run(1);
+        PlayerNameInputDialog.TryAskGuest(isGuest: true);
+        Assert.False(dialog.IsShown(), "he has chosen it himself");
+        SamplePlayer.Enter(static player => player["rename_step"] = 0);
+        PlayerNameInputDialog.TryAskGuest(isGuest: false);
+        Assert.False(dialog.IsShown());
+        PlayerNameInputDialog.TryAskGuest(isGuest: true);
+        Assert.True(dialog.IsShown());
+        dialog.Hide();
+        Host.Run(1);
+        PlayerNameInputDialog.TryAskGuest(isGuest: true);
+        Assert.False(dialog.IsShown());
+    }
+
+    [Fact]
     public void A_dialog_whose_call_was_lost_can_be_used_after_the_repeated_one()
     {
         bool isLineCut = true;

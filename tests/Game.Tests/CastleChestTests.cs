@@ -11,7 +11,6 @@ public sealed class CastleChestTests : GameTest
 {
     readonly ScriptedLine m_Line = ScriptedLine.Use(("NOTIFICATIONS.DELETE", static _ => []), ("NOTIFICATIONS.CREATE", static _ => []),
         ("EVENTS.CURRENT", static _ => new JsonObject { ["events"] = new JsonArray() }), ("HEROES.POWER.POST", static _ => []),
-        ("LOOTBOXES.UNLOCK", static _ => new JsonObject { ["open_end_time"] = ServerTime.UtcNow.AddMinutes(30).ToString("O") }),
         ("LOOTBOXES.OPEN", static _ => new JsonObject { ["reward"] = new JsonObject { ["gold"] = 100, ["crystals"] = 0 } }));
 
     static PlayerProfile Player => PlayerProfile.Instance;
@@ -44,24 +43,21 @@ public sealed class CastleChestTests : GameTest
     }
 
     [Fact]
-    public void A_chest_thaws_hurries_for_crystals_and_opens_card_by_card()
+    public void Chests_thaw_one_after_the_other_and_hurry_for_crystals()
     {
         Open("frosty_chest closed", "frozen_chest closed");
-        Press(0);
-        Press("ButtonOpen");
-        Assert.Equal((LootboxState.Opening, false), (Player.Lootboxes[0]!.GetState(), UIManager.Instance!.IsAnyDialogShown()));
+        Assert.Equal([LootboxState.Opening, LootboxState.Closed], Player.Lootboxes.OfType<LootboxInfo>().Select(static chest => chest.GetState()));
 
-        // The other one can't begin: it can only be had at once, and that is asked first.
+        // The other one can only be had at once, and that is asked first.
         int crystals = Player.Gems;
         Press(1);
         Press("ButtonBuy");
         Assert.Equal(crystals, Player.Gems);
         SpendCrystals();
-        Assert.Equal((crystals - 12, true), (Player.Gems, UIManager.Instance.IsDialogShown<LootboxOpenDialog>()));
+        Assert.Equal((crystals - 12, true), (Player.Gems, UIManager.Instance!.IsDialogShown<LootboxOpenDialog>()));
         Assert.Null(Player.Lootboxes[1]);
         Assert.Equal(4, Places.Length);
-        Assert.Equal(new string[] { "LOOTBOXES.UNLOCK", "LOOTBOXES.OPEN" },
-            m_Line.Sent.Where(static action => action.StartsWith("LOOTBOXES", StringComparison.Ordinal)));
+        Assert.Equal(["LOOTBOXES.OPEN"], m_Line.Sent.Where(static action => action.StartsWith("LOOTBOXES", StringComparison.Ordinal)));
     }
 
     [Fact]

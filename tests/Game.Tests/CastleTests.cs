@@ -212,11 +212,29 @@ public sealed class CastleTests : GameTest
         Open(1, ["market"], static player => player["missions"]![4]!["rewarded"]!["0"] = false);
         UIManager.Instance!.GetDialog<GameProgressDialog>()!.Open(MissionDifficulty.Normal);
         Host.Run(3);
-        Button button = Shown<Button>().Single(static button => button.Text == Localization.Get("btn_claim") && button.Style == ButtonStyle.Go);
+        Button button = Shown<Button>().Single(static button => button.Text == Localization.Get("btn_claim_all") && button.Style == ButtonStyle.Go);
         button.Click.Raise();
         Host.Run(0.5);
         Assert.Contains("MAP.PROGRESS.REWARD", m_Line.Sent);
         Assert.Equal(Localization.Get("btn_build"), button.Text);
+    }
+
+    [Fact]
+    public void One_press_takes_all_milestones_that_wait()
+    {
+        Open(1, ["market"], static player =>
+        {
+            foreach (int mission in (int[])[4, 7, 9]) player["missions"]![mission]!["rewarded"]!["0"] = false;
+        });
+        UIManager.Instance!.GetDialog<GameProgressDialog>()!.Open(MissionDifficulty.Normal);
+        Host.Run(3);
+        int before = PlayerProfile.Instance.Inventory.GetMaterialsAmount("guild_stone");
+        Shown<Button>().Single(static button => button.Text == Localization.Get("btn_claim_all")).Click.Raise();
+        Host.Run(0.5);
+        Assert.Equal(3, m_Line.Sent.Count(static action => action == "MAP.PROGRESS.REWARD"));
+        Assert.Equal(before + 1, PlayerProfile.Instance.Inventory.GetMaterialsAmount("guild_stone"));
+        Assert.True(UIManager.Instance.IsDialogShown<RewardDialog>());
+        Assert.Empty(Milestones.Waiting(MissionDifficulty.Normal));
     }
 
     /// <summary>The ruin of mission 5 has waited for long, and the gifts after it were taken.</summary>

@@ -49,7 +49,7 @@ public sealed class ChestTests : GameTest
     }
 
     [Fact]
-    public void Cards_come_one_by_one_and_a_press_hurries_them()
+    public void Cards_come_one_by_one_with_one_press_each()
     {
         m_Dialog.Show(Chest, Booked(4));
         Host.Run(0.3);
@@ -59,8 +59,9 @@ public sealed class ChestTests : GameTest
         for (int card = 0; card < 4; card++)
         {
             Assert.Equal(0, Cells);
-            Tap(); // it has turned
-            Tap(); // the next one
+            // Its face can be seen long before everything has come to rest.
+            Host.Run(0.5);
+            Tap();
         }
         Assert.Equal(4, Cells);
         Host.Run(3);

@@ -28,7 +28,7 @@ public sealed class FirstHelpTests : GameTest
         ServerTime.Clock = m_Clock;
         Node scene = new("scene");
         m_Manager = scene.Add(new UIManager(scene));
-        SamplePlayer.Enter();
+        SamplePlayer.Enter(static profile => profile["created_at"] = ServerTime.UtcNow.ToString("O"));
         ScriptedLine.Use(("NOTIFICATIONS.DELETE", static _ => []));
         RequestsManager.Instance.Token = "scripted";
         foreach (GameHelperMechanic mechanic in Enum.GetValues<GameHelperMechanic>()) LocalPlayerPrefs.SetGlobalBool(mechanic.ToString(), false);
@@ -73,6 +73,22 @@ public sealed class FirstHelpTests : GameTest
         m_Clock.Advance(TimeSpan.FromHours(1));
         Assert.False(Explains<CampaignMissionDialog>(), "he knows it");
         Assert.True(Explains<MageTowerDialog>(), "what had to wait comes with a later visit");
+    }
+
+    /// <summary>Somebody brings his castle to another machine, with a ruin in it and a Tower that he has never climbed.</summary>
+    [Fact]
+    public void On_a_new_machine_help_opens_only_for_what_an_old_castle_has_not_used()
+    {
+        SamplePlayer.Enter(profile =>
+        {
+            profile["created_at"] = ServerTime.UtcNow.AddDays(-20).ToString("O");
+            profile["base"]!["market"] = false;
+            profile["the_tower"]!["relevant_stages"] = new JsonArray();
+        });
+        Assert.False(Explains<HeroesCollectionDialog>());
+        Assert.False(Explains<MageTowerDialog>());
+        Assert.True(Explains<MarketDialog>());
+        Assert.True(Explains<TowerDialog>());
     }
 
     [Fact]

@@ -78,6 +78,18 @@ public sealed class QuestTests : GameTest
     }
 
     [Fact]
+    public void The_quest_to_enhance_leads_to_an_item_that_can_grow_now()
+    {
+        SamplePlayer.Enter();
+        ScriptedLine.Use();
+        Node scene = new("scene");
+        scene.Add(new UIManager(scene));
+        QuestWays.Go(Quest(QuestGoalDaily.EnchantEquipment));
+        Assert.True(UIManager.Instance!.GetTopDialog() is EquipmentEnhanceDialog);
+        Assert.True(UIManager.Instance.IsDialogShown<InventoryDialog>());
+    }
+
+    [Fact]
     public void Whoever_needs_a_guild_for_a_quest_is_led_to_where_guilds_are()
     {
         SampleGuilds.Enter(GuildRole.None);

@@ -59,6 +59,51 @@ public sealed class TowerFightTests : BattleTest
         Assert.Equal("btn_tower", TowerOutcome.Victory(floors[gift.Order], null).BottomRight?.Term);
     }
 
+    /// <summary>Whoever has chosen others for the rules of a floor doesn't choose them anew for each try, and no try costs anything until one is won.</summary>
+    [Fact]
+    public void A_lost_floor_is_tried_again_at_once_with_the_same_squad_and_all_energy()
+    {
+        PlayerProfile player = SamplePlayer.Enter(static profile => profile["the_tower"]!["tower_energy"] = 100);
+        List<string> told = [];
+        ScriptedLine.Use(("THE_TOWER.MISSION.START", _ => Tell("begun", 92)), ("THE_TOWER.MISSION.LOST", _ => Tell("lost", 100)));
+        BattleControllerBehaviour.Host = new PlayerBattleHost();
+        BattleScene.Register();
+        PlayerArmyInfo army = player.GetArmy(PlayerArmyType.Default)!;
+        TowerStageData floor = TowerStagesDataStorage.Instance.Records.Last(stage => !army.IsArmyMatchTowerStageConditions(stage));
+        Battles.Begin(new TowerMissionConfig(floor));
+        Scenes.Load(SceneNames.Battle);
+        Assert.True(Host.RunUntil(static () => Shown<Button>().Any(static button => button.Name == "ToBattleContainer"), 20), "there is no way into the fight");
+        Host.Run(0.5);
+        foreach (UnitInfo hero in player.GetArmyUnitsList(PlayerArmyType.Default))
+            if (!army.IsArmyMatchTowerStageConditions(floor) && Array.Exists(floor.Conditions, condition => condition.Concerns(hero.GetData()!)))
+                army.RemoveFromArmy(hero.m_DbId!);
+        List<UnitInfo> chosen = player.GetArmyUnitsList(PlayerArmyType.Default);
+        for (int attempt = 0; attempt < 2; attempt++)
+        {
+            Assert.Equal(chosen, player.GetArmyUnitsList(PlayerArmyType.Default));
+            Shown<Button>().Single(static button => button.Name == "ToBattleContainer").Click.Raise();
+            Reach(BattleState.StageInProgress);
+            UIManager.Instance!.BattleContexts!.gameState.isSurrender = true;
+            Assert.True(Host.RunUntil(static () => UIManager.Instance!.IsDialogShown<DefeatDialog>(), 20), "the result never comes");
+            Assert.Contains(Shown<Label>(), static label => label.Text == Localization.Get("battle_retreated"));
+            Host.Run(3);
+            Assert.Equal(100, player.Tower.GetEnergyAmount());
+            Shown<Button>().Single(static button => button.Name == "BtnBotRight").Click.Raise();
+            Assert.True(Host.RunUntil(static () => Shown<Button>().Any(static button => button.Name == "ToBattleContainer"), 20), "there is no second try");
+            Host.Run(0.5);
+        }
+        Assert.Equal(["begun", "lost", "begun", "lost"], told);
+
+        JsonObject Tell(string what, int energy)
+        {
+            told.Add(what);
+            return new()
+            {
+                ["token"] = "up", ["the_tower"] = new JsonObject { ["tower_energy"] = energy, ["tower_update_energy_ts"] = "2026-05-14T18:00:00Z" }
+            };
+        }
+    }
+
     public enum Way { TurnsRound, Fights, IsRefusedTwice }
 
     /// <summary>Two heroes too many are sent to rest, and the player turns round before the first blow or after the last one, or has to.</summary>

@@ -162,6 +162,24 @@ public class ArenaTests
     }
 
     [Fact]
+    public async Task Nobody_is_attacked_before_he_has_seen_his_defence()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await Enter(server);
+        JsonObject Defence(params IEnumerable<SquadState> squads) => new() { ["armies"] = new JsonArray(new JsonObject
+        {
+            ["army_id"] = ArmiesState.Defence,
+            ["army"] = Wire.List(squads, static squad => new JsonObject { ["hero_id"] = squad.HeroId, ["squad_index"] = squad.Index }),
+        }) };
+        SquadState[] first = client.Ask(static context => context.Player.Armies.Armies[ArmiesState.Defence].ToArray());
+        // One of the first two was given away for somebody's rank.
+        await client.Act("ARMY.UPDATE", Defence(first[0]));
+        Assert.False(client.Ask(static context => context.Player.Arena.HasDefence));
+        await client.Act("ARMY.UPDATE", Defence(first[0] with { Index = first[0].Index == 0 ? 1 : 0 }));
+        Assert.True(client.Ask(static context => context.Player.Arena.HasDefence));
+    }
+
+    [Fact]
     public async Task Whoever_leaves_one_of_the_first_places_undefended_reads_who_has_it_now()
     {
         await using TestServer server = await TestServer.Start();

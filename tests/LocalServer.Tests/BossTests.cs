@@ -54,6 +54,27 @@ public class BossTests
         Assert.Equal(("iron_chest", falls ?? (int)reply["falls"]!), ((string?)reply["chest"], (int)reply["falls"]!));
     }
 
+    /// <summary>A quest of the day asks for two fights. Whoever has used up all others finds them with the boss that comes at noon, also on a Sunday.</summary>
+    [Fact]
+    public async Task Each_day_brings_as_many_free_fights_as_its_quest_asks_for()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        DateTime monday = new(2026, 1, 5, 0, 0, 0, DateTimeKind.Utc);
+        BossVisit[][] visits = client.Ask(_ => (BossVisit[][])[.. BossRules.Sectors.Select(
+            sector => (BossVisit[])[.. BossRules.Visits(sector, monday, monday.AddDays(28)).OrderBy(static visit => visit.Start)])]);
+        int asked = DailyQuestsDataStorage.Instance.Records.Single(static quest => quest.Goal == QuestGoalDaily.AttackWorldBoss)
+            .Variants.Max(static variant => variant.Steps);
+        for (int day = 0; day < 28; day++)
+        {
+            int come = visits.Sum(sector => sector.Count(visit => visit.Start.Date == monday.AddDays(day)));
+            Assert.True(come * GameData.Instance.GuildData.WorldBossFreeTries >= asked, $"{monday.AddDays(day):dddd}: nobody comes");
+        }
+        // Each part of the world has room for one, and is never visited by the same one twice in a row.
+        Assert.All(visits.SelectMany(static sector => sector.Zip(sector.Skip(1))),
+            static pair => Assert.True(pair.First.End <= pair.Second.Start && pair.First.Boss != pair.Second.Boss, $"{pair}"));
+    }
+
     [Fact]
     public async Task A_boss_stays_hurt_falls_and_gets_up_stronger_and_everybody_who_fought_is_paid_when_it_leaves()
     {

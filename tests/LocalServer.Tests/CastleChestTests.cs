@@ -52,7 +52,7 @@ public class CastleChestTests
     }
 
     [Fact]
-    public async Task One_chest_thaws_at_a_time_and_haste_costs_what_is_left()
+    public async Task Chests_thaw_by_themselves_one_after_the_other_and_haste_costs_what_is_left()
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
@@ -64,24 +64,35 @@ public class CastleChestTests
             return true;
         });
         int Crystals() => client.Ask(static context => context.Player.Purse.Crystals);
+        async Task<string> Ends() => string.Join(' ', (await Told(client))!.Select(static chest => ((string?)chest!["open_end_time"])?[11..16] ?? "-"));
 
-        Assert.Equal("2026-01-05T12:30:00.000Z", (string)(await Act(client, "LOOTBOXES.UNLOCK", "frosty_chest"))["open_end_time"]!);
-        foreach (string other in new[] { "frosty_chest", "frozen_chest", "nobody's" })
-            Assert.Equal(ServerErrorCode.SeqDesync, (int)(await Act(client, "LOOTBOXES.UNLOCK", other))["code"]!);
-        foreach ((string chest, int crystals) in new[] { ("frosty_chest", 0), ("frosty_chest", 2), ("icebound_chest", 23) })
+        Assert.Equal("12:30 - -", await Ends());
+        foreach ((string chest, int crystals) in new[] { ("nobody's", 0), ("frosty_chest", 0), ("frosty_chest", 2), ("icebound_chest", 23) })
             Assert.Equal(ServerErrorCode.SeqDesync, (int)(await Act(client, "LOOTBOXES.OPEN", chest, crystals))["code"]!);
         Assert.True((await Act(client, "LOOTBOXES.OPEN", "icebound_chest", 25)).ContainsKey("code"));
         Assert.Equal(100, Crystals());
         int inside = (int)(await Act(client, "LOOTBOXES.OPEN", "icebound_chest", 24))["reward"]!["crystals"]!;
         Assert.Equal(100 - 24 + inside, Crystals());
 
-        server.Clock.Advance(TimeSpan.FromMinutes(30));
-        await client.Profile("&lite=1");
+        // While nobody looks, the next one begins in the moment in which the first is ready.
+        server.Clock.Advance(TimeSpan.FromMinutes(45));
+        Assert.Equal("12:30 14:30", await Ends());
         // He has paid for the last minutes, and his call came late: it is taken all the same.
         Assert.NotEmpty((await Act(client, "LOOTBOXES.OPEN", "frosty_chest", 1))["reward"]!["materials"]!.AsArray());
         Assert.Equal(100 - 25 + inside, Crystals());
         Assert.True((await Act(client, "LOOTBOXES.OPEN", "frosty_chest", 0)).ContainsKey("code"));
-        Assert.True((await Act(client, "LOOTBOXES.UNLOCK", "frozen_chest")).ContainsKey("open_end_time"));
+
+        // One that comes when all others are ready begins then, and not when they were.
+        server.Clock.Advance(TimeSpan.FromHours(5));
+        await client.Profile();
+        Assert.NotNull(client.Ask(static context =>
+        {
+            for (int mission = 0; mission < 100; mission++)
+                if (context.Player.CastleChests.Draw(MissionsDataStorage.Instance.Records.First(), MissionDifficulty.VeryHard, context.Dice, context.Now)
+                    is { } chest)
+                    return chest.OpenEnd > context.Now ? chest : null;
+            return null;
+        }));
     }
 
     [Fact]

@@ -87,6 +87,28 @@ public class GiftTests
     }
 
     [Fact]
+    public async Task A_stone_calls_somebody_new_as_long_as_anybody_equally_good_is_new()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        SoulStoneData stone = SoulStonesDataStorage.Instance.GetSoulStoneDataByMaterialId("guild_stone")!;
+        client.Ask(context => { context.Player.Purse.AddToStack(MaterialsDataStorage.Instance.GetById(stone.MaterialId)!, 40); return true; });
+        HashSet<string> known = client.Ask(static context => context.Player.Heroes.EverOwned.ToHashSet());
+        Dictionary<Rarity, int> called = [];
+        for (int i = 0; i < 40; i++)
+        {
+            JsonObject reply = await client.Act("MATERIALS.USE", new() { ["material_id"] = stone.MaterialId, ["amount"] = 1 });
+            UnitData unit = UnitsDataStorage.Instance.GetById((string)reply["reward"]!["heroes"]![0]!["reference_id"]!)!;
+            Assert.True(known.Add(unit.Id)
+                || UnitsDataStorage.Instance.GetAllHeroes().Where(other => other.Rarity == unit.Rarity).All(other => known.Contains(other.Id)),
+                $"{unit.Id} comes again, and others of this rarity have never come");
+            called[unit.Rarity] = called.GetValueOrDefault(unit.Rarity) + 1;
+        }
+        // How good they are is told to the player, and stays so.
+        Assert.True(called[Rarity.Common] > 6 && called[Rarity.Uncommon] > 5, string.Join(", ", called));
+    }
+
+    [Fact]
     public async Task Souls_and_spare_things_are_taken_for_what_they_bring()
     {
         await using TestServer server = await TestServer.Start();

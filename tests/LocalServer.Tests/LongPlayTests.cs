@@ -36,6 +36,8 @@ public class LongPlayTests
         }
         Log.Least = least;
 
+        // What the last victory may have left would come with the next profile, and these books know nothing of it.
+        client.Ask(static context => context.Player.Campaign.BonusToken = null);
         JsonObject badges = await client.Act("NOTIFICATIONS.LIST"), end = await client.Profile();
         Assert.Equal((m_Gold, m_Crystals), ((int)end["gold"]!, (int)end["crystals"]!));
         Assert.Equal(m_Heroes.Select(hero => $"{hero.Key} {hero.Value.Level}"), end["units"]!.AsArray().Select(hero => $"{hero!["id"]} {hero["level"]}"));
@@ -52,21 +54,13 @@ public class LongPlayTests
         await client.Act("MAP.MISSION.START", Payload());
         JsonObject victory = Payload();
         (victory["result"], victory["stage"]) = ("victory", 1);
-        JsonObject won = await client.Act("MAP.MISSION.END", victory);
-        m_Gold += mission.GetDefaultGoldReward(MissionDifficulty.Normal);
-        Book(won["reward"]!);
-        // Left alone, it would come with the next profile.
-        if (won["ad_token"] is { } token) Book((await client.Act("AD.VIDEO.MISSION.WATCHED", new() { ["ad_token"] = token.DeepClone() }))["reward"]!);
-        m_Next = mission.GetNextMissionData();
-    }
-
-    void Book(JsonNode reward)
-    {
-        m_Gold += (int)reward["gold"]!;
+        JsonNode reward = (await client.Act("MAP.MISSION.END", victory))["reward"]!;
+        m_Gold += (int)reward["gold"]! + mission.GetDefaultGoldReward(MissionDifficulty.Normal);
         m_Crystals += (int)reward["crystals"]!;
         foreach (JsonNode? item in reward["equipment"]!.AsArray()) m_Items.Add((string)item!["id"]!);
         foreach (JsonNode? material in reward["materials"]!.AsArray())
             m_Materials[(string)material!["id"]!] = m_Materials.GetValueOrDefault((string)material["id"]!) + (int)material["amount"]!;
+        m_Next = mission.GetNextMissionData();
     }
 
     /// <summary>One level, or a refusal exactly when these books say that it cannot be.</summary>

@@ -42,6 +42,27 @@ public class QuestTests
         Assert.Equal("0 0", Steps(Deed.ArenaEntered, heroes));
     }
 
+    /// <summary>The tests begin on a Monday.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1, 0)]
+    [InlineData(3, 2)]
+    [InlineData(6, 4)]
+    public async Task Whoever_begins_in_the_middle_of_a_week_can_still_finish_it(int days, int counted)
+    {
+        await using TestServer server = await TestServer.Start();
+        server.Clock.Advance(TimeSpan.FromDays(days));
+        using TestClient client = await TestClient.LogIn(server);
+        RepetitiveQuestData week = QuestTimers.Of(RepetitiveQuestType.Weekly)
+            .First(static quest => quest.Goal == QuestGoalRepetitive.EarnCompleteAllDailyQuestReward);
+        JsonNode told = (await client.Act("QUESTS.LIST"))["repetitive"]!.AsArray().First(quest => (string)quest!["id"]! == week.Id)!;
+        Assert.Equal(counted, (int)told["variants"]![0]!["step"]!);
+        // The next one is a whole week.
+        server.Clock.Advance(TimeSpan.FromDays(7));
+        using TestClient back = await TestClient.LogIn(server, client.Identity);
+        Assert.Equal(0, back.Ask(context => context.Player.Quests.Steps.GetValueOrDefault(week.Variants[0].Id!)));
+    }
+
     [Fact]
     public async Task A_quest_pays_once_when_it_is_done_and_the_last_of_a_day_counts_for_the_week()
     {

@@ -52,16 +52,26 @@ public class TowerTests
         Assert.Equal(ServerErrorCode.SeqDesync, Code(await client.Act("THE_TOWER.MISSION.END", new JsonObject { ["token"] = "guessed" })));
     }
 
-    /// <summary>The window was closed, or the power went, in the middle of it. A defeat costs what it costs.</summary>
-    [Theory, InlineData(false), InlineData(true)]
-    public async Task A_fight_that_ended_with_its_game_costs_no_energy(bool isLost)
+    /// <summary>Lost, or the window was closed in the middle of it. Somebody who has bought energy has more than there is room for.</summary>
+    [Theory, InlineData(false, 0), InlineData(true, 0), InlineData(true, 30)]
+    public async Task Only_a_victory_costs_energy(bool isLost, int bought)
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await Enter(server, floors: 4);
+        client.Ask(context =>
+        {
+            context.Player.Tower.ChangeEnergy(bought, context.Now);
+            return 0;
+        });
         JsonObject begun = await Start(client, Stage(5));
-        if (isLost) Assert.Empty(await client.Act("THE_TOWER.MISSION.LOST", new JsonObject { ["token"] = (string)begun["token"]! }));
+        Assert.Equal(Rules.MaxEnergy + bought - Stage(5).EnergyCost, (int)begun["the_tower"]!["tower_energy"]!);
+        for (int told = 0; isLost && told < 2; told++)
+        {
+            JsonObject lost = await client.Act("THE_TOWER.MISSION.LOST", new JsonObject { ["token"] = (string)begun["token"]! });
+            Assert.Equal(Rules.MaxEnergy + bought, (int)lost["the_tower"]!["tower_energy"]!);
+        }
         for (int start = 0; start < 2; start++)
-            Assert.Equal(Rules.MaxEnergy - (isLost ? Stage(5).EnergyCost : 0), (int)(await client.Profile())["the_tower"]!["tower_energy"]!);
+            Assert.Equal(Rules.MaxEnergy + bought, (int)(await client.Profile())["the_tower"]!["tower_energy"]!);
         Assert.Equal(ServerErrorCode.SeqDesync, Code(await client.Act("THE_TOWER.MISSION.END", new JsonObject { ["token"] = (string)begun["token"]! })));
     }
 

@@ -10,6 +10,8 @@ public sealed class IdleGrindReward(int goldReward, int accountExpReward, int en
 
     /// <summary>The last mission of the range.</summary>
     public readonly int m_EndMissionNumber = endMissionNumber;
+
+    public int GetGold(TimeSpan time) => (int)(m_GoldReward * GameData.Instance.IdleGrind.CountMissions(time));
 }
 
 public sealed class IdleGrindRewardsConfig
@@ -38,4 +40,7 @@ public sealed class IdleGrindRewardsConfig
             if (zone.m_EndMissionNumber >= missionNumber) return zone;
         return null;
     }
+
+    /// <summary>Behind the last zone it gives what it gave there.</summary>
+    public IdleGrindReward GetRoad(int missionNumber) => GetActualIdleGrindReward(missionNumber) ?? m_Rewards[^1];
 }

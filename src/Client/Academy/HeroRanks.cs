@@ -27,6 +27,20 @@ public static class HeroRanks
         && Fill(hero, PlayerProfile.Instance.PlayerHeroes.Values.Where(static one => !PlayerProfile.Instance.IsHeroInAnyArmy(one)))
             .All(static place => place.Given is not null);
 
+    /// <summary>
+    /// Whose rank echoes help most: of the squad, whoever misses the fewest for the next one. None while no echo is of use to anybody.
+    /// </summary>
+    public static RankAhead? FindNearest() => PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default)
+        .Select(static hero => new RankAhead(hero, [.. Fill(hero, Echoes)])).Where(static rank => rank.Helpers > 0)
+        .OrderByDescending(static rank => rank.IsReady).ThenBy(static rank => rank.Needed - rank.Helpers)
+        .ThenBy(static rank => rank.Level - rank.Hero.Level).FirstOrDefault();
+
+    /// <summary>Heroes in no squad of whom the player has a better one: nobody misses them. The least grown first.</summary>
+    static IEnumerable<UnitInfo> Echoes => PlayerProfile.Instance.PlayerHeroes.Values.GroupBy(static hero => hero.GameDataId)
+        .SelectMany(static same => same.OrderByDescending(PlayerProfile.Instance.IsHeroInAnyArmy).ThenByDescending(static hero => hero.Rank)
+            .ThenByDescending(static hero => hero.Level).Skip(1))
+        .Where(static hero => !PlayerProfile.Instance.IsHeroInAnyArmy(hero)).OrderBy(static hero => hero.Level);
+
     /// <param name="given">one for each place, in its order</param>
     public static bool TryRaise(UnitInfo hero, IReadOnlyList<UnitInfo> given)
     {
@@ -38,4 +52,16 @@ public static class HeroRanks
         GameRequest.HeroRankUp(hero.m_DbId!, given.Select(static one => one.m_DbId!));
         return true;
     }
+}
+
+/// <summary>A hero's next rank, and which of its places echoes can take.</summary>
+public sealed record RankAhead(UnitInfo Hero, (FuseUnitsRuleRequirement Place, UnitInfo? Given)[] Places)
+{
+    public int Rank => Hero.Rank + 1;
+    public int Needed => Places.Length;
+    public int Helpers => Places.Count(static place => place.Given is not null);
+
+    /// <summary>That he needs for it.</summary>
+    public int Level => GameData.Instance.Global.GetUnitMaxLevel(Hero.Rank);
+    public bool IsReady => Helpers == Needed && Hero.CanRankUp();
 }

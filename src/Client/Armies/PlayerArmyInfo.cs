@@ -23,9 +23,10 @@ public sealed class PlayerArmyInfo
     /// <summary>The server doesn't know of the last changes, and is to know of them.</summary>
     public bool IsChanged { get => field && m_Usual is null; private set; }
 
-    public void AddToArmy(UnitInfo unit, int squadIndex)
+    /// <param name="place">in the order; none for the end</param>
+    public void AddToArmy(UnitInfo unit, int squadIndex, int? place = null)
     {
-        m_Squads.Add(new(unit, squadIndex));
+        m_Squads.Insert(Math.Min(place ?? m_Squads.Count, m_Squads.Count), new(unit, squadIndex));
         Change();
     }
 

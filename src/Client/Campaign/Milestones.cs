@@ -21,6 +21,29 @@ public static class Milestones
         });
     }
 
+    /// <summary>Those whose rewards can be had now, one after the other.</summary>
+    public static IEnumerable<GameProgressData> Waiting(MissionDifficulty difficulty) => GameProgressDataStorage.Instance.GetProgressRewards(difficulty)
+        .TakeWhile(step => PlayerProfile.Instance.IsMissionCompleted(step.MissionData?.Id, difficulty))
+        .Where(step => step.HasRewards() && !PlayerProfile.Instance.GetMissionInfo(step.MissionData!.Id).IsRewarded(difficulty));
+
+    /// <summary>All that wait, in their order.</summary>
+    /// <param name="shown">gets what is booked already, as one reward</param>
+    public static void ClaimAll(MissionDifficulty difficulty, Action<PaymentResult> shown)
+    {
+        List<PaymentResult> given = [];
+        ClaimNext();
+
+        void ClaimNext()
+        {
+            if (Waiting(difficulty).FirstOrDefault() is { } next) Claim(next, difficulty, reward =>
+            {
+                given.Add(reward);
+                ClaimNext();
+            });
+            else shown(PaymentResult.Sum(given));
+        }
+    }
+
     /// <summary>The chest's contents and new heroes stand in the reply; a material is known to both sides.</summary>
     static PaymentResult Read(GameProgressRewardData? reward, JsonObject reply)
     {

@@ -21,6 +21,7 @@ public sealed partial class PlayerProfile
     /// <summary>It has come with a victory.</summary>
     public LootboxInfo AddLootbox(JsonObject told)
     {
+        GoOnThawing();
         LootboxInfo chest = new(told) { IsFresh = true };
         Place(chest);
         HasLootboxPlaces = true;
@@ -35,21 +36,21 @@ public sealed partial class PlayerProfile
 
     public bool IsAnyLootboxOpening() => Array.Exists(Lootboxes, static chest => chest?.GetState() == LootboxState.Opening);
 
-    public bool TryStartOpening(LootboxInfo chest)
-    {
-        if (IsAnyLootboxOpening() || !chest.StartOpen()) return false;
-        GameRequest.StartOpeningLootbox(chest.m_Id!, reply => chest.SetOpenEndServerTime(reply.GetTime("open_end_time")));
-        return true;
-    }
+    /// <summary>Whatever has thawed by now makes room for the next one. Whoever shows chests asks for it, because time alone changes them.</summary>
+    public void GoOnThawing() => GoOnThawing(hasChanged: false);
+
+    void GoOnThawing(bool hasChanged) => Thawing.GoOn([.. Lootboxes.OfType<LootboxInfo>()], ServerTime.UtcNow, hasChanged);
 
     /// <summary>What is left of its time costs crystals.</summary>
     /// <param name="opened">gets what was in it, booked already</param>
     public bool TryOpenLootbox(LootboxInfo chest, Action<PaymentResult> opened)
     {
+        GoOnThawing();
         int price = chest.GetInstantOpenPrice();
         if (!Array.Exists(Lootboxes, known => known == chest) || price > 0 && !TrySpendGems(price, redirectToShopOnFail: true)) return false;
         chest.SetInstantlyOpened();
         Lootboxes[chest.m_SlotNum] = null;
+        GoOnThawing(hasChanged: true);
         OnLootboxesChanged.RaiseSafely();
         GameRequest.OpenLootbox(chest.m_Id!, price, reply =>
         {

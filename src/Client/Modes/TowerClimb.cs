@@ -11,6 +11,18 @@ public static class TowerClimb
     /// <summary>What the last victory brought, for whoever shows it.</summary>
     public static PaymentResult? LastReward { get; private set; }
 
+    /// <summary>The next floor, if the player may fight there now with the squad and the energy that he has.</summary>
+    public static TowerStageData? NextFight
+    {
+        get
+        {
+            TowerStageData? floor = TowerStagesDataStorage.Instance.Records
+                .FirstOrDefault(static stage => stage.Order == Tower.MaximumCompletedTowerOrder + 1 && !stage.IsBonusStage());
+            return floor is not null && Player.Level >= GameData.Instance.Tower.AvailableFromLevel && Tower.GetEnergyAmount() >= floor.EnergyCost
+                && Player.GetArmy(PlayerArmyType.Default)?.IsArmyMatchTowerStageConditions(floor) == true ? floor : null;
+        }
+    }
+
     public static void Start(TowerMissionConfig mission, JsonObject? unitsCheck, Action started, OnError failed)
     {
         // The season may have ended while the squad was arranged; then this is the first floor of the next one.
@@ -29,11 +41,11 @@ public static class TowerClimb
         done(reply);
     });
 
-    /// <summary>
-    /// It has cost its energy. The server gives that back after a fight that ended with the game, so it has to know of those that were fought. One that
-    /// doesn't do so needn't hear.
-    /// </summary>
-    public static void Lose(TowerMissionConfig mission) => GameRequest.TowerMissionLost(mission.Token ?? "", static error => error is ServerError);
+    /// <summary>Its energy comes back with the answer. A server that keeps it needn't hear.</summary>
+    public static void Lose(TowerMissionConfig mission) => GameRequest.TowerMissionLost(mission.Token ?? "", static reply =>
+    {
+        if (reply.ContainsKey("the_tower")) Tower.SyncEnergy(reply);
+    }, static error => error is ServerError);
 
     /// <summary>Behind some doors nobody waits. The floor counts as done when the server says so, not before.</summary>
     /// <param name="refused">is told why; the energy is right again by then</param>

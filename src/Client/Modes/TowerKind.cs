@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Client;
 
-/// <summary>Fights in the tower. Only a victory has an answer that is waited for: a lost one has cost its energy already.</summary>
+/// <summary>Fights in the tower. Only a victory has an answer that is waited for.</summary>
 sealed class TowerKind : BattleKind
 {
     public override void Start(BattleStart start)

@@ -31,18 +31,12 @@ public sealed class WorldBossesManager : GameManagerSingleton<WorldBossesManager
         UpdateClosestBossSpawnTime();
     }
 
-    public void UpdateClosestBossSpawnTime()
-    {
-        m_ClosestBossRefreshTime = DateTime.MaxValue;
-        foreach (SectorData sector in SectorsDataStorage.Instance.Records.Where(static sector => sector.CanGenerateWorldBoss()))
-            Consider(Helper.ParseGameTimer(sector.BossTimerId!));
-        foreach (WorldBossMissionInfo mission in Missions) Consider(mission.MissionEndTime);
+    public void UpdateClosestBossSpawnTime() =>
+        m_ClosestBossRefreshTime = Missions.Select(static mission => mission.MissionEndTime).Append(NextBoss).Min();
 
-        void Consider(DateTime time)
-        {
-            if (time < m_ClosestBossRefreshTime) m_ClosestBossRefreshTime = time;
-        }
-    }
+    /// <summary>When the next one comes, wherever that is, and fights are free again.</summary>
+    public static DateTime NextBoss => SectorsDataStorage.Instance.Records.Where(static sector => sector.CanGenerateWorldBoss())
+        .Select(static sector => Helper.ParseGameTimer(sector.BossTimerId!)).DefaultIfEmpty(DateTime.MaxValue).Min();
 
     /// <summary>A boss that was beaten has got up again: whoever looks next has to ask how it stands.</summary>
     internal void ForgetTimes() => m_ClosestBossRefreshTime = DateTime.MinValue;

@@ -110,14 +110,14 @@ public sealed partial class PromoOffersManager : GameManagerSingleton<PromoOffer
     public PromoOfferInfo? GetPrioritizedOffer() => Available.FirstOrDefault();
 
     /// <summary>
-    /// What may open by itself now: each offer once, nobody whom the player has already, and nothing soon after another one.
+    /// What may open by itself now: each offer once, nothing that the player can't pay, nobody whom he has already, and nothing soon after another one.
     /// </summary>
     /// <param name="any">also what doesn't ask for it</param>
     public PromoOfferInfo? GetGreeting(bool any)
     {
         if (ServerTime.UtcNow < m_NextGreeting) return null;
         string[] shown = ShownOffers;
-        return Available.Where(offer => (any || offer.ForceShow) && !shown.Contains(offer.m_InstanceId) && !offer.IsHeroKnown())
+        return Available.Where(offer => (any || offer.ForceShow) && !shown.Contains(offer.m_InstanceId) && !offer.IsHeroKnown() && offer.CanPurchase())
             .MaxBy(static offer => offer.ForceShow);
     }
 

@@ -3,7 +3,7 @@ namespace Tyrmoria.Client;
 public enum LootboxState { Closed, Opening, Opened }
 
 /// <summary>A chest in the castle that takes its time to open.</summary>
-public sealed class LootboxInfo
+public sealed class LootboxInfo : IFrozenChest
 {
     public static event Action<LootboxInfo>? OnStateChanged;
 
@@ -26,7 +26,13 @@ public sealed class LootboxInfo
     /// <summary>Nobody has seen it in the castle yet.</summary>
     public bool IsFresh { get; set; }
 
-    TimeSpan OpenTime => m_Data?.OpenTime ?? TimeSpan.Zero;
+    public TimeSpan OpenTime => m_Data?.OpenTime ?? TimeSpan.Zero;
+
+    DateTime? IFrozenChest.OpenEnd
+    {
+        get => m_IsClosed ? null : m_OpenEndTime;
+        set => Open(value!.Value);
+    }
 
     public LootboxState GetState() =>
         m_IsClosed ? LootboxState.Closed : ServerTime.UtcNow >= m_OpenEndTime ? LootboxState.Opened : LootboxState.Opening;

@@ -29,9 +29,7 @@ public static partial class GameRequest
     public static void GetMissionAdWatchedReward(string adToken, OnReply done) =>
         SendAction("AD.VIDEO.MISSION.WATCHED", new() { ["ad_token"] = adToken }, done);
 
-    /// <summary>The castle's own chests, which victories bring.</summary>
-    public static void StartOpeningLootbox(string id, OnReply done) => SendAction("LOOTBOXES.UNLOCK", new() { ["id"] = id }, done);
-
+    /// <summary>One of the castle's own chests, which victories bring.</summary>
     /// <param name="crystals">paid for what was left of its time</param>
     public static void OpenLootbox(string id, int crystals, OnReply done) =>
         SendAction("LOOTBOXES.OPEN", new() { ["id"] = id, ["crystals"] = crystals }, done);

@@ -44,7 +44,8 @@ public static partial class GameRequest
 
     public static void TowerMissionEnd(string token, OnReply done) =>
         SendAction("THE_TOWER.MISSION.END", new() { ["token"] = token }, done);
-    public static void TowerMissionLost(string token, OnError failed) => SendAction("THE_TOWER.MISSION.LOST", new() { ["token"] = token }, null, failed);
+    public static void TowerMissionLost(string token, OnReply done, OnError failed) =>
+        SendAction("THE_TOWER.MISSION.LOST", new() { ["token"] = token }, done, failed);
     public static void TowerMissionGetBonus(string stageId, OnReply done, OnError failed) =>
         SendAction("THE_TOWER.CLAIM.REWARD", new() { ["tower_stage_id"] = stageId }, done, failed);
     public static void TowerBuyEnergy(OnReply done, OnError failed) => SendAction("THE_TOWER.BUY_ENERGY", null, done, failed);

@@ -24,6 +24,22 @@ public sealed class PaymentResult
         return new() { Gold = gold, Crystals = crystals, m_NewMaterialsAndEquipment = items };
     }
 
+    /// <summary>Several rewards as one; of each material there is one stack.</summary>
+    public static PaymentResult Sum(IReadOnlyCollection<PaymentResult> rewards)
+    {
+        List<LootboxContentItemInfo> items = [];
+        foreach (LootboxContentItemInfo item in rewards.SelectMany(static reward => reward.m_NewMaterialsAndEquipment))
+            if (item.m_Type == LootboxContentItemInfo.Type.Material
+                && items.FindIndex(known => known.m_Type == item.m_Type && known.m_Id == item.m_Id) is >= 0 and var i)
+                items[i] = new(item.m_Type, items[i].Value + item.Value, item.m_Id, items[i].m_IsRare || item.m_IsRare);
+            else items.Add(item);
+        return new()
+        {
+            Gold = rewards.Sum(static reward => reward.Gold), Crystals = rewards.Sum(static reward => reward.Crystals),
+            m_NewHeroes = [.. rewards.SelectMany(static reward => reward.m_NewHeroes)], m_NewMaterialsAndEquipment = items,
+        };
+    }
+
     /// <summary>A chest that stays closed, and waits in the castle.</summary>
     public LootboxData? ClosedLootbox { get; set; }
 

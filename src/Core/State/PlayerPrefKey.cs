@@ -16,4 +16,5 @@ public enum PlayerPrefKey
     hero_rank_up_notification = 10,
     chosen_campaign_difficulty = 11,
     shown_offers = 12,
+    name_asked = 13,
 }

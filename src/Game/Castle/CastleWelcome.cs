@@ -10,6 +10,9 @@ sealed partial class CastleWelcome : Behaviour
     static void ShowPartnerReward() => ReferralPromoDialog.TryShowPartnerReward();
 
     [Listens(typeof(UIManager), nameof(UIManager.OnCastleFree))]
+    static void AskGuestForName() => PlayerNameInputDialog.TryAskGuest(isGuest: Whereabouts.Joined is not null);
+
+    [Listens(typeof(UIManager), nameof(UIManager.OnCastleFree))]
     static void AskForRating() => RateAppDialog.TryShow();
 
     [Listens(typeof(UIManager), nameof(UIManager.OnCastleFree))]

@@ -8,6 +8,9 @@ static class FirstHelp
 {
     static readonly TimeSpan s_Pause = TimeSpan.FromMinutes(5);
 
+    /// <summary>Whose castle is older and comes to this machine for the first time has read elsewhere, or found out, what he has used since.</summary>
+    static readonly TimeSpan s_New = TimeSpan.FromDays(2);
+
     /// <summary>By the names of their classes; it holds for derived classes too. Milestones and a closed mine say by themselves what they are.</summary>
     static readonly Dictionary<string, GameHelperMechanic> s_Dialogs = new()
     {
@@ -44,7 +47,9 @@ static class FirstHelp
     public static void TryForceShowGameHelperDialog(GameHelperMechanic mechanic)
     {
         // Without a server behind it, a screen is a preview.
-        if (!RequestsManager.Instance.HasToken() || !GameHelpersDataStorage.Instance.HasGameHelperForMechanic(mechanic)
+        if (!RequestsManager.Instance.HasToken()) return;
+        KnowWhatIsOld();
+        if (!GameHelpersDataStorage.Instance.HasGameHelperForMechanic(mechanic)
             || LocalPlayerPrefs.GetGlobalBool(mechanic.ToString())) return;
         if (TutorialManager.Instance.IsActive())
         {
@@ -64,6 +69,33 @@ static class FirstHelp
         Remember(s_Wanted);
         manager.GetDialog<GameHelperDialog>()?.Show(s_Wanted);
     }
+
+    static void KnowWhatIsOld()
+    {
+        if (LocalPlayerPrefs.HasGlobalPref(nameof(FirstHelp)) || ServerTime.UtcNow - Player.RegistrationDate < s_New) return;
+        foreach (GameHelperMechanic mechanic in GameHelpersDataStorage.Instance.m_GameHelpers.Keys.Where(HasUsed)) Know(mechanic);
+        LocalPlayerPrefs.SetGlobalTimeUtc(nameof(FirstHelp), DateTime.UnixEpoch);
+    }
+
+    static bool HasUsed(GameHelperMechanic mechanic) => mechanic switch
+    {
+        GameHelperMechanic.MageTower => Has(BaseBuildingType.mage_tower),
+        GameHelperMechanic.Market => Has(BaseBuildingType.market),
+        GameHelperMechanic.SoulMarket => Player.IsMissionCompleted(GameData.Instance.SoulMarket.RequiredMission, MissionDifficulty.Normal),
+        GameHelperMechanic.AcademyUnitRankUp or GameHelperMechanic.AcademyAbilityLevelUp or GameHelperMechanic.HeroesDecomposition
+            => Has(BaseBuildingType.academy),
+        GameHelperMechanic.Castle or GameHelperMechanic.Siege => Player.IsInGuild(),
+        GameHelperMechanic.Dungeons => Has(BaseBuildingType.dungeons),
+        GameHelperMechanic.Ratings => Has(BaseBuildingType.ratings),
+        GameHelperMechanic.Mine => Has(BaseBuildingType.mine),
+        GameHelperMechanic.EventAlchemy or GameHelperMechanic.EventFieldOfDreams => Has(BaseBuildingType.portal),
+        GameHelperMechanic.Pvp => Player.IsQualified(),
+        GameHelperMechanic.Tower => Player.Tower.MaximumCompletedTowerOrder >= 0,
+        _ => true,
+    };
+
+    static PlayerProfile Player => PlayerProfile.Instance;
+    static bool Has(BaseBuildingType building) => Player.Base.IsBuildingRepaired(building);
 
     /// <summary>The player has found out by himself.</summary>
     public static void Know(GameHelperMechanic mechanic) => LocalPlayerPrefs.SetGlobalBool(mechanic.ToString(), true);

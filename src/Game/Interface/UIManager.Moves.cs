@@ -93,7 +93,7 @@ public sealed partial class UIManager
             return;
         }
         if (mission is CampaignMissionConfig) CastleCanvas.SetActiveDialog("Campaign");
-        else if (mission is TowerMissionConfig) CastleCanvas.SetActiveDialog("Tower");
+        else if (mission is TowerMissionConfig floor) CastleCanvas.SetActiveDialog("Tower", floor.Data);
         else if (mission is DungeonMissionConfig dungeon)
             CastleCanvas.SetActiveDialog(EndlessDungeonsListDialog.Screen, DungeonsDataStorage.Instance.GetById(dungeon.Data.DungeonId));
         else if (find is not null) CastleCanvas.SetActiveDialog(ScoutMissionDialog.Screen, find);

@@ -53,6 +53,25 @@ public class RecyclingListTests : InterfaceTest, IListDelegate
         Assert.Equal(148 / 2 * 150, ((Widget)m_List.Shown[0].Object).Position.Y);
     }
 
+    /// <summary>Whoever has scrolled to something still sees it, and an end stays an end.</summary>
+    [Theory, InlineData(0), InlineData(0.4f), InlineData(1)]
+    public void In_a_window_of_another_size_the_same_stays_in_the_middle(float share)
+    {
+        m_List.Reload(share);
+        Host.Run();
+        float middle = m_List.ScrollPosition + m_List.ViewLength / 2;
+        try
+        {
+            Screen.Resize(1280, 560);
+            m_List.Height = 300;
+            Host.Run();
+            Assert.Equal(300, m_List.ViewLength);
+            Assert.Equal(share, m_List.Share, 3);
+            if (share is > 0 and < 1) Assert.Equal(middle, m_List.ScrollPosition + m_List.ViewLength / 2, 1f);
+        }
+        finally { Screen.Resize(1280, 720); }
+    }
+
     [Fact]
     public void What_follows_an_entry_that_is_gone_moves_up_to_its_place()
     {

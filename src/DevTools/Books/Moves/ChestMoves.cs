@@ -5,8 +5,6 @@ sealed class ChestMoves : Moves
 {
     static PlayerProfile Player => PlayerProfile.Instance;
 
-    public bool ThawChest(Random dice) => Find(LootboxState.Closed, dice) is { } chest && Player.TryStartOpening(chest);
-
     public bool OpenThawedChest(Random dice) => Open(Find(LootboxState.Opened, dice));
 
     [Often(2)]
@@ -14,6 +12,7 @@ sealed class ChestMoves : Moves
 
     static LootboxInfo? Find(LootboxState state, Random dice)
     {
+        Player.GoOnThawing();
         LootboxInfo[] chests = [.. Player.Lootboxes.OfType<LootboxInfo>().Where(chest => chest.GetState() == state)];
         return chests.Length > 0 ? chests[dice.Next(chests.Length)] : null;
     }

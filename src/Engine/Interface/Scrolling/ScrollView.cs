@@ -24,6 +24,9 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
     Tween? m_Way;
     Action? m_WhenSeen;
 
+    /// <summary>For which the contents were arranged, with the length of the view in it.</summary>
+    (int Width, int Height, float View) m_Window;
+
     public ScrollView(string name = "", SceneObject? parent = null) : base(name, parent)
     {
         Hit = true;
@@ -251,10 +254,24 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
 
     protected override void ArrangeContents()
     {
+        float? middle = FindMiddle();
         Vector2 size = Horizontal ? Content.Measure() with { Y = Size.Y } : Content.Measure(Inner);
         Content.Arrange(0, 0, Horizontal ? MathF.Max(size.X, Size.X) : HasRows && size.Y <= Size.Y ? Size.X : Inner, Horizontal ? Size.Y : size.Y);
+        m_Window = (Screen.Width, Screen.Height, ViewLength);
+        if (middle is { } share) MoveTo(Math.Clamp(share * ContentLength - ViewLength / 2, 0, Farthest));
         if (m_Position > Farthest && !m_IsDragged) MoveTo(Farthest);
         m_WhenSeen?.Invoke();
+    }
+
+    /// <summary>
+    /// In a window of another size the player goes on seeing what he has seen: the same thing stays in the middle, and an end stays an end.
+    /// </summary>
+    /// <returns>how far down it lies, from 0 to 1; none where nothing has to move</returns>
+    float? FindMiddle()
+    {
+        (int width, int height, float view) = m_Window;
+        if ((width, height) == (Screen.Width, Screen.Height) || view <= 0 || m_Position <= 0 || m_IsDragged || m_Way is { IsOver: false }) return null;
+        return m_Position >= ContentLength - view - 1 ? 1 : (m_Position + view / 2) / ContentLength;
     }
 
     /// <summary>Each line of the contents is one long row: they take the bar's room too when nothing is left to scroll.</summary>

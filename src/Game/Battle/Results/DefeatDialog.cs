@@ -34,7 +34,9 @@ sealed class DefeatDialog : BaseDialog
 
     public void Show(ResultScreen result)
     {
-        m_Word.Text = result.Word ?? Localization.Get("battle_defeat");
+        // Whoever has turned round wasn't beaten.
+        bool isRetreat = UIManager.Instance?.BattleContexts?.gameState.isSurrender == true;
+        m_Word.Text = result.Word ?? Localization.Get(isRetreat ? "battle_retreated" : "battle_defeat");
         m_DefeatText2.Text = result.Text;
         m_PvpRewardGroup.UpdateView(result.Gain);
         m_BtnUpLeft.Set(result.UpLeft);

@@ -23,7 +23,12 @@ sealed class DefeatHint : BehaviourOn<Slate>
         _ => "HeroInfo",
     };
 
-    static List<UnitInfo> Squad => PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default);
+    /// <summary>Who fell first stands first: the words above the cards name him, and another name below them would be a riddle.</summary>
+    static List<UnitInfo> Squad =>
+        [.. PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default).OrderByDescending(static hero => hero.GetData() == FirstFallen)];
+
+    static UnitData? FirstFallen =>
+        UIManager.Instance?.BattleContexts is { gameState: { hasStatistics: true, statistics.Value.FirstFallen: { } first } } ? first.Hero : null;
 
     /// <returns>whether it is shown</returns>
     public bool ShowIfItHelps(bool hasRoom)
@@ -42,7 +47,7 @@ sealed class DefeatHint : BehaviourOn<Slate>
             Tip.Milestones => PlayerProfile.Instance.FindUnclaimedGameProgressReward(),
             Tip.Ranks => hasAcademy ? Squad.Find(HeroRanks.IsReady) : null,
             // A level brings most to whoever has the highest rank.
-            Tip.Heroes => Squad.Where(static hero => hero.CanLevelUp()).MaxBy(static hero => (hero.Rank, -hero.Level)),
+            Tip.Heroes => Squad.Where(static hero => hero.CanLevelUp()).MaxBy(static hero => (hero.GetData() == FirstFallen, hero.Rank, -hero.Level)),
             Tip.Equipment => WorthAnItem(),
             Tip.Abilities => hasAcademy && SquadNeeds.HasLesson() ? AcademyViewType.AbilitiesFuse : null,
             _ => null,

@@ -54,10 +54,11 @@ sealed record ResultButton(string Term, ButtonStyle Style, Action? Click, bool I
     public static ResultButton Retry() => new("btn_retry", ButtonStyle.Go, static () => Restart(null));
 
     /// <summary>The next battle begins in the same scene.</summary>
+    /// <param name="mission">none: the same once more, with whoever was chosen for its rules</param>
     static void Restart(IMissionConfig? mission)
     {
         UIManager.Instance?.CloseAllDialogs();
-        PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)?.TakeUsualPlaces();
+        if (mission is not null) PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)?.TakeUsualPlaces();
         Battle?.gameState.ReplaceRestartGame(mission);
     }
 }

@@ -122,6 +122,14 @@ sealed class DefeatDialogPreview : ResultPreview
             EnterDungeon(contexts);
             Dialog<DefeatDialog>().Show(Lost() with { Text = DungeonOutcome.Balance(contexts) });
         });
+        Add("a retreat from the Tower", static contexts =>
+        {
+            TowerStageData floor = TowerStagesDataStorage.Instance.Records.ElementAt(40);
+            contexts.meta.ReplaceMissionConfig(new TowerMissionConfig(floor));
+            contexts.gameState.isSurrender = true;
+            Dialog<DefeatDialog>().Show(TowerOutcome.Defeat(floor));
+            contexts.gameState.isSurrender = false;
+        }, seconds: 8);
         Add("a siege", static _ =>
         {
             SiegeManager.Instance.GoOnWithBattle("", "", damage: 2_481_300, step: 3);

@@ -11,9 +11,6 @@ static class FightForecast
 {
     const int Fights = 10;
 
-    /// <summary>Whoever wins no more of them wants to know why.</summary>
-    const int Hopeless = 1;
-
     /// <summary>That each hero has when it is tried out what would be enough. With twelve a squad is two and a half times as strong.</summary>
     static readonly int[] s_MoreLevels = [1, 2, 3, 4, 6, 8, 10, 12];
 
@@ -58,7 +55,7 @@ static class FightForecast
         }
         Outlook outlook = new(won, Fights, fallen / Math.Max(1, won));
         tell(outlook);
-        if (won > Hopeless || !asksWhy) yield break;
+        if (!outlook.IsHopeless || !asksWhy) yield break;
         foreach (double? needed in FindPower(mission, squads))
         {
             if (needed is null) yield return null;
@@ -129,7 +126,11 @@ static class FightForecast
 /// <param name="Failing">of hopeless fights, a moment later</param>
 readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena = false, Failing? Failing = null)
 {
+    /// <summary>Whoever wins no more of them wants to know why.</summary>
+    const int Hopeless = 1;
+
     public double Chance => (double)Won / Fights;
+    public bool IsHopeless => Won <= Hopeless;
 
     /// <summary>
     /// Always its figures: a word like "ready" would be taken for a promise. How many fall in a victory is told only where each fight is one.

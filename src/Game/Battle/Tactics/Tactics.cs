@@ -104,10 +104,11 @@ sealed partial class Tactics : Behaviour
         (Frame.Offset, m_Environment.Covered) = (ListOffset, CoveredByList);
     }
 
-    /// <summary>Of fights with several stages, of which the field shows only the first.</summary>
+    /// <summary>Who waits in the later stages can't be seen on the field, and what somebody there is up to can't be seen at all.</summary>
     void TellMission()
     {
         if (Mission is CampaignMissionConfig mission) m_Story.Show(mission);
+        else if (Mission is TowerMissionConfig floor) m_Story.Show(floor.Data);
         else m_Story.Show((Mission as DungeonMissionConfig)?.Data.GetMissionData(), MissionDifficulty.Normal);
     }
 

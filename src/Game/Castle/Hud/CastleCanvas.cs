@@ -56,6 +56,7 @@ sealed partial class CastleCanvas : Behaviour
     [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnLootboxesChanged))]
     void RefreshChests()
     {
+        PlayerProfile.Instance.GoOnThawing();
         foreach ((int place, HudLootbox chest) in m_Chests.Index())
         {
             chest.Object.SetActive(PlayerProfile.Instance.HasLootboxPlaces);

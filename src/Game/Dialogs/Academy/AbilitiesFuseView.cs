@@ -59,7 +59,7 @@ public sealed class AbilitiesFuseView : AcademyView
         m_AbilityUpgradeResourceItem.SetupResourceItem(resource);
         m_LevelUpButtonGroup.Object.SetActive(resource is not null);
         m_ResourceHint.SetActive(resource is null);
-        ShowLoss(m_ChanceText, "academy_chance", resource is UnitInfo twin ? [twin] : []);
+        ShowLoss(m_ChanceText, SparesEcho(resource) ? "academy_scroll_spares_echo" : "academy_chance", resource is UnitInfo twin ? [twin] : []);
         if (resource is not null) m_LevelUpButtonGroup.Show(Cost.Gold(AbilityTraining.PriceOf(resource)));
     }
 
@@ -77,6 +77,10 @@ public sealed class AbilitiesFuseView : AcademyView
         m_LevelUpButtonGroup.Style = CanLearn ? ButtonStyle.Go : ButtonStyle.Asleep;
         if (teachers.Count > 0) m_ResourceHint.Text = Localization.Format("academy_no_teacher", PricesOf(teachers));
     }
+
+    /// <summary>An echo teaches the same for less gold. What the dearer scroll is for has to be said: without echoes nobody rises.</summary>
+    bool SparesEcho(IAbilityUpgradeResource? resource) => resource is MaterialPlayerItem scroll && m_ChosenUnit is { } hero
+        && AbilityTraining.ResourcesFor(hero).Exists(other => other is UnitInfo && AbilityTraining.PriceOf(other) < AbilityTraining.PriceOf(scroll));
 
     internal override void Renew()
     {

@@ -37,6 +37,13 @@ sealed class PlayerNameInputDialogPreview : Preview
     {
         Add("paid", static () => AccountDialogPreview.Open<PlayerNameInputDialog>());
         Add("free", static () => AccountDialogPreview.Open<PlayerNameInputDialog>(static player => player["rename_step"] = 0));
+        Add("a guest is asked", static () =>
+        {
+            AccountDialogPreview.Open<PlayerNameInputDialog>(static player => player["rename_step"] = 0);
+            Dialog<PlayerNameInputDialog>().Hide();
+            LocalPlayerPrefs.SetBool(PlayerPrefKey.name_asked, false);
+            PlayerNameInputDialog.TryAskGuest(isGuest: true);
+        });
     }
 }
 

@@ -32,6 +32,17 @@ public sealed class PlayerNameInputDialog : BaseDialog
         m_FreeOnce.Text = Localization.Format("name_free_once", next);
     }
 
+    /// <summary>Alone nobody calls him by a name. On a friend's server he is asked once, when his first lessons are over: others talk to him there.</summary>
+    public static void TryAskGuest(bool isGuest)
+    {
+        if (!isGuest || Player.PlayerNameRenameStep > 0 || LocalPlayerPrefs.GetBool(PlayerPrefKey.name_asked)
+            || UIManager.Instance is not { } manager || manager.IsAnyDialogShown() || manager.GetDialog<PlayerNameInputDialog>() is not { } dialog) return;
+        LocalPlayerPrefs.SetBool(PlayerPrefKey.name_asked, true);
+        dialog.Show();
+        dialog.m_FreeOnce.SetActive(true);
+        dialog.m_FreeOnce.Text = Localization.Get("name_for_friends");
+    }
+
     protected override void BeforeHide() => m_InputField.Leave();
 
     void OnClick()

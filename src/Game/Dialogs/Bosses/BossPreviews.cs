@@ -82,6 +82,12 @@ sealed class WorldBossMissionDialogPreview : Preview
         Add("wounded", static () => Dialog<WorldBossMissionDialog>().Show(SampleBosses.Enter()[0]));
         Add("untouched", static () => Dialog<WorldBossMissionDialog>().Show(SampleBosses.Enter()[1]));
         Add("for crystals", static () => Dialog<WorldBossMissionDialog>().Show(SampleBosses.Enter(attempts: 3)[0]));
+        Add("no free fight anywhere", static () =>
+        {
+            WorldBossMissionInfo[] bosses = SampleBosses.Enter(attempts: 3);
+            while (bosses[1].GetFreeAttemptsLeft() > 0) bosses[1].IncrementAttempts();
+            Dialog<WorldBossMissionDialog>().Show(bosses[0]);
+        });
     }
 }
 

@@ -19,7 +19,7 @@ public sealed class WorldBossMissionDialog : BaseDialog
     [FromLayout] CustomProgress m_MissionProgress = null!;
     [FromLayout] MarkerBar m_MarkerBar = null!;
     [FromLayout] Countdown m_TimerText = null!;
-    [FromLayout] Label m_TriesText = null!;
+    [FromLayout] Countdown m_TriesText = null!;
     [FromLayout] PriceButton m_ToBattle = null!;
 
     public WorldBossMissionInfo? BossMissionInfo { get; private set; }
@@ -82,7 +82,11 @@ public sealed class WorldBossMissionDialog : BaseDialog
         m_Boss.Figure?.Mirrored = true;
         m_Enemies.Show(BossLook.Enemies(data), static (view, enemy) => view.UpdateInfo(enemy));
         int free = info.GetFreeAttemptsLeft();
-        m_TriesText.Text = free > 0 ? Localization.Format("free_mission_attempts", free) : "";
+        if (free > 0) m_TriesText.Stop(Localization.Format("free_mission_attempts", free));
+        // Nobody has to pay who can wait. While another one is there whom he may fight for nothing, the list's mark says so.
+        else if (WorldBossesManager.Instance.IsFreeFightAvailable()) m_TriesText.Stop("");
+        else m_TriesText.Show(WorldBossesManager.NextBoss, () => m_TriesText.Stop(""),
+            static left => Localization.Format("world_boss_next_free", UIHelper.TimeLeft(left)));
         m_ToBattle.Show(Cost.Gems(info.GetPrice()));
         m_ToBattle.Style = free > 0 ? ButtonStyle.Go : ButtonStyle.Pay;
         if (free > 0) m_ToBattle.ShowNoPrice();
@@ -130,6 +134,7 @@ public sealed class WorldBossMissionDialog : BaseDialog
     protected override void OnHide()
     {
         m_TimerText.Stop();
+        m_TriesText.Stop();
         base.OnHide();
     }
 }

@@ -61,7 +61,8 @@ sealed class WorldBossOutcome : BattleOutcome
         [
             new(Localization.Get("world_boss_for_guild"), "") { Things = ResultThing.Of(gain.Guild) },
             new(Localization.Get(gain.Falls > 0 ? "world_boss_waits" : "world_boss_waits_when_down"), "") { Things = waiting },
-            new(Localization.Get("world_boss_letter_in"), UIHelper.TimeLeft(boss.MissionEndTime - ServerTime.UtcNow),
+            // Before it has fallen nobody knows whether there will be a letter.
+            new(Localization.Get(gain.Falls > 0 ? "world_boss_letter_in" : "world_boss_leaves"), UIHelper.TimeLeft(boss.MissionEndTime - ServerTime.UtcNow),
                 Localization.Format("world_boss_falls", gain.Falls)),
         ];
     }

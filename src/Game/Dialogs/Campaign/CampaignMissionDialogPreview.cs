@@ -16,6 +16,12 @@ sealed class CampaignMissionDialogPreview : Preview
             Win(player, 45);
             Win(player, 38, MissionDifficulty.VeryHard);
         }, MissionDifficulty.VeryHard));
+        Add("better chances elsewhere", static () => Show(null, static player =>
+        {
+            Win(player, 45);
+            Win(player, 12, MissionDifficulty.Hard);
+            Win(player, 38, MissionDifficulty.VeryHard);
+        }, MissionDifficulty.VeryHard), 14);
         Add("the last mission", static () => Show(null, static player => Win(player, 44)));
         Add("an empty cart", static () => Show(null,
             static player => player.IdleGrindInfo.UpdateInfo(new() { ["recent_collect_timestamp"] = ServerTime.UtcNow.AddMinutes(-2).ToString("O") })));

@@ -58,13 +58,15 @@ public sealed class MissionRewardItem : ListCell
     bool IsWon => Player.IsMissionCompleted(Mission.Id, m_SelectedDifficulty);
     bool IsGiftReady => m_CurrentProgressData.IsAvailableToClaimReward(m_SelectedDifficulty, Player);
 
+    bool AreMoreWaiting => Milestones.Waiting(m_SelectedDifficulty).Skip(1).Any();
+
     public override void RefreshCellView()
     {
         // The gift always comes before the building: a button that changes its mind is a riddle, and whoever has gone there seldom comes back for it.
         BaseBuildingType building = BuildingToRepair;
         bool canClaim = Reward is not null && !IsRewarded, canBuild = !canClaim && building != BaseBuildingType.unknown;
         m_ClaimButton.SetActive(canBuild || canClaim);
-        m_ClaimButton.Text = Localization.Get(canBuild ? "btn_build" : "btn_claim");
+        m_ClaimButton.Text = Localization.Get(canBuild ? "btn_build" : IsGiftReady && AreMoreWaiting ? "btn_claim_all" : "btn_claim");
         bool isReady = canBuild ? Helper.IsBuildingUnlocked(building) : IsGiftReady;
         m_ClaimButton.Style = isReady ? ButtonStyle.Go : ButtonStyle.Asleep;
         m_Order.Text = !(canBuild || canClaim) ? "" : !isReady ? WhatComesFirst() : canBuild && Reward is not null ? Localization.Get("claimed_hint") : "";
@@ -90,12 +92,13 @@ public sealed class MissionRewardItem : ListCell
 
     public void Hop() => m_ClaimButton.Hop();
 
+    /// <summary>One press takes all that wait. A chest that comes alone is opened before the player's eyes.</summary>
     void Claim()
     {
-        string? chest = Reward?.m_LootboxId;
+        string? chest = AreMoreWaiting ? null : Reward?.m_LootboxId;
         BaseDialog dialog = Manager.GetDialog<GameProgressDialog>()!;
         dialog.Waiting.Hold();
-        Milestones.Claim(m_CurrentProgressData, m_SelectedDifficulty, given =>
+        Milestones.ClaimAll(m_SelectedDifficulty, given =>
         {
             dialog.Waiting.End();
             Manager.GetDialog<RewardDialog>()?.Show(given, RewardSource.GameProgress, chest);

@@ -25,6 +25,14 @@ public sealed class MissionStory : BehaviourOn<Widget>
     /// <summary>With enemies as careless as they are by now.</summary>
     public void Show(CampaignMissionConfig fight) => Show(fight.Data, fight.Difficulty, fight.Careless);
 
+    /// <summary>All who wait on a floor stand in the field already: only what they are up to is worth the room.</summary>
+    public void Show(TowerStageData floor)
+    {
+        Show(floor.StageMissionData, MissionDifficulty.Normal);
+        m_Name.Text = TowerDialog.NameOf(floor);
+        Object.SetActive(m_Warnings.Text.Length > 0);
+    }
+
     /// <param name="mission">none tells nothing; one that is no part of the story, such as a dungeon's, has only its name</param>
     public void Show(MissionData? mission, MissionDifficulty difficulty, int careless = 0)
     {

@@ -6,7 +6,10 @@ namespace Tyrmoria.Game;
 /// <summary>Flies out of a chest with its back to the player, and turns. The light around it gives away how precious it is.</summary>
 public sealed class LootboxCard : BehaviourOn<Widget>, IPointerEnterHandler, IPointerExitHandler
 {
-    const float FlySeconds = 0.55f, TurnsAfter = 1.6f, TurnSeconds = 0.12f, FromBelow = 150;
+    const float FlySeconds = 0.3f, TurnSeconds = 0.1f, FromBelow = 150;
+
+    /// <summary>Whoever presses on sees each card's face, so that one press is enough for it. Only the best ones keep him waiting.</summary>
+    const float TurnsAfter = FlySeconds + TurnSeconds, GreatTurnsAfter = 1.3f;
 
     /// <summary>A legendary card draws breath for so long before it turns.</summary>
     const float BreathSeconds = 0.46f;
@@ -68,14 +71,15 @@ public sealed class LootboxCard : BehaviourOn<Widget>, IPointerEnterHandler, IPo
         ShowSide(isFace: false);
         SoundController.Instance?.PlaySound("Sounds/UI/Lootbox/lootbox_cardspit");
         m_Way?.Kill();
+        float turnsAfter = m_Quality >= ItemQuality.Epic ? GreatTurnsAfter : TurnsAfter;
         m_Cards.Scale = new Vector2(0.1f);
         m_Cards.Offset = new Vector2(0, FromBelow);
         m_Way = new Sequence()
             .Append(m_Cards.ScaleTo(1, FlySeconds).WithEase(Ease.OutBack))
             .Insert(0, Tweens.To(FlySeconds, () => m_Cards.Offset, value => m_Cards.Offset = value, Vector2.Zero).WithEase(Ease.OutQuad))
-            .Insert(TurnsAfter - TurnSeconds, m_Cards.ScaleTo(new Vector2(0, 1), TurnSeconds))
-            .InsertCallback(TurnsAfter - BreathSeconds, DrawBreath)
-            .InsertCallback(TurnsAfter, ShowFace)
+            .Insert(turnsAfter - TurnSeconds, m_Cards.ScaleTo(new Vector2(0, 1), TurnSeconds))
+            .InsertCallback(Math.Max(0, turnsAfter - BreathSeconds), DrawBreath)
+            .InsertCallback(turnsAfter, ShowFace)
             .Append(m_Cards.ScaleTo(1, TurnSeconds))
             .InRealTime().OwnedBy(Object);
     }

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>A chest of the castle, with the one button that fits: it begins to thaw, or is opened, for crystals as long as its time hasn't come.</summary>
+/// <summary>A chest of the castle, with the one button that fits: it is opened, for crystals as long as its time hasn't come.</summary>
 public sealed partial class LootboxContentDialog
 {
     const float LineRoom = 36;
@@ -17,7 +17,7 @@ public sealed partial class LootboxContentDialog
         ShowThawing(chest);
     }
 
-    /// <summary>Its neighbour may have become ready, too: then it can begin.</summary>
+    /// <summary>Its neighbour may have become ready, too: then it begins.</summary>
     [Listens(typeof(LootboxInfo), nameof(LootboxInfo.OnStateChanged))]
     void OnCastleChestChanged(LootboxInfo _) => Renew();
 
@@ -28,8 +28,9 @@ public sealed partial class LootboxContentDialog
 
     void ShowThawing(LootboxInfo chest)
     {
+        PlayerProfile.Instance.GoOnThawing();
         LootboxState state = chest.GetState();
-        bool costs = state == LootboxState.Opening || state == LootboxState.Closed && PlayerProfile.Instance.IsAnyLootboxOpening();
+        bool costs = state != LootboxState.Opened;
         MakeRoom(costs ? LineRoom : 0);
         if (state == LootboxState.Opening) m_Lootbox.SetOpening();
         else if (state == LootboxState.Opened) m_Lootbox.SetOpened();
@@ -38,8 +39,7 @@ public sealed partial class LootboxContentDialog
         m_ButtonBuy.Object.SetActive(costs);
         ((Widget)m_ThawText.Object).SetActive(costs);
         m_ButtonOpen.Style = ButtonStyle.Go;
-        m_OpenText.Stop(state == LootboxState.Closed ? Localization.Format("lootbox_thaw", UIHelper.TimeLeft(chest.GetTimeToOpen()))
-            : Localization.Get("lootbox_open"));
+        m_OpenText.Stop(Localization.Get("lootbox_open"));
         if (!costs) return;
         m_Buy = () => Hurry(chest);
         (m_ButtonBuy.Text, m_ButtonBuy.Style) = (Localization.Get("lootbox_open_now"), ButtonStyle.Pay);
@@ -64,9 +64,7 @@ public sealed partial class LootboxContentDialog
     void OnClickOpen()
     {
         if (m_AdChest is { } waiting) FreeChest.Open(waiting, this, opened: Hide);
-        else if (m_CastleChest is not { } chest) return;
-        else if (chest.GetState() == LootboxState.Opened) OpenCastleChest(chest);
-        else if (PlayerProfile.Instance.TryStartOpening(chest)) Hide();
+        else if (m_CastleChest is { } chest) OpenCastleChest(chest);
     }
 
     void ForgetCastleChest()

@@ -7,7 +7,6 @@ sealed class LootboxContentDialogPreview : Preview
         Add("chest", static () => Open(static () => LootboxesDataStorage.Instance.GetById(FixedIds.Of("crystal_chest"))));
         Add("for sale",
             static () => Open(static () => LootboxesDataStorage.Instance.GetById(FixedIds.Of("titans_chest"))).Offer(static () => { }, Cost.Gems(90)));
-        Add("of the castle", static () => OpenCastle("icebound_chest closed"));
         Add("thaws", static () => OpenCastle("icebound_chest 71.5"));
         Add("waits for another", static () => OpenCastle("frozen_chest closed", "frosty_chest 12"));
         Add("became ready", static () => OpenCastle("frozen_chest 0"));

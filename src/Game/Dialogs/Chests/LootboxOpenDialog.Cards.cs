@@ -20,8 +20,14 @@ public sealed partial class LootboxOpenDialog
 
     void TryShowNextContentItem()
     {
-        if (m_CardShowing is not null) CompleteCard();
-        else if (m_Content is not { Count: > 0 }) ShowSummary();
+        if (m_CardShowing is not null)
+        {
+            bool isSeen = !m_Card.IsComing;
+            CompleteCard();
+            // A card whose face can be seen needs no press of its own, unless it has called a hero.
+            if (!isSeen || UIManager.Instance?.IsDialogShown<NewHeroDialog>() == true) return;
+        }
+        if (m_Content is not { Count: > 0 }) ShowSummary();
         else
         {
             UpdateCounter(m_Content.Count - 1);

@@ -3,6 +3,9 @@ namespace Tyrmoria.Game;
 /// <summary>A part of the world with its great boss, or with the time until one comes.</summary>
 public sealed class GuildWorldBossItem : Behaviour
 {
+    /// <summary>The server's clock may be a little behind what is known of it: whoever asks at noon itself who has come would miss him for days.</summary>
+    static readonly TimeSpan s_Grace = TimeSpan.FromSeconds(1);
+
     [FromLayout] Label m_SectorName = null!;
     [FromLayout] PlacePainting m_Ground = null!;
     [FromLayout] Widget m_NotActive = null!;
@@ -31,7 +34,8 @@ public sealed class GuildWorldBossItem : Behaviour
         if (boss is not null) ShowBoss(boss);
         m_Notification.Object.SetActive(boss?.IsAvailable() == true && boss.GetFreeAttemptsLeft() > 0);
         m_TimerTitle.Text = Localization.Get(boss is null ? "world_boss_returns" : "world_boss_leaves");
-        m_TimerText.Show(boss?.MissionEndTime ?? Helper.ParseGameTimer(sector.BossTimerId!), () => Object.GetInParents<WorldBossListView>()?.UpdateView());
+        m_TimerText.Show((boss?.MissionEndTime ?? Helper.ParseGameTimer(sector.BossTimerId!)) + s_Grace,
+            () => Object.GetInParents<WorldBossListView>()?.UpdateView());
     }
 
     void ShowBoss(WorldBossMissionInfo boss)

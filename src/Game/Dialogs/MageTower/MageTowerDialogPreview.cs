@@ -11,23 +11,25 @@ sealed class MageTowerDialogPreview : Preview
         Add("broken", static () => Show(true), 1.72f);
         Add("somebody wakes", static () => Show(true), 6);
         Add("an echo", static () => Show(true, Cast.Tolk), 6);
+        Add("ten at once", static () => Show(true, Cast.Tolk, 10), 8);
     }
 
     /// <param name="hero">who wakes; left out, somebody whom the player hasn't got</param>
-    static void Show(bool isBreaking = false, string? hero = null)
+    static void Show(bool isBreaking = false, string? hero = null, int count = 1)
     {
         SamplePlayer.Enter();
+        if (count > 1) PlayerProfile.Instance.Inventory.AddMaterial(FixedIds.Of("dusty_stone"), count);
         ScriptedLine.Use(("MATERIALS.USE", _ => new JsonObject { ["reward"] = new JsonObject
         {
-            ["heroes"] = new JsonArray(new JsonObject
+            ["heroes"] = new JsonArray([.. Enumerable.Range(1, count).Select(number => (JsonNode)new JsonObject
             {
-                ["id"] = "new-1",
+                ["id"] = $"new-{number}",
                 ["reference_id"] = hero ?? UnitsDataStorage.Instance.GetAllHeroes()
                     .First(static unit => unit.Rarity == Core.Rarity.Epic && PlayerProfile.Instance.FindHeroByGameDataId(unit.Id) is null).Id,
-                ["level"] = 1, ["rank"] = 4
-            }),
+                ["level"] = 1, ["rank"] = 2
+            })]),
         } }));
         Dialog<MageTowerDialog>().Show();
-        if (isBreaking) Later.Do(0.3f, static () => SceneObjects.Find<SoulStoneView>()!.OnClickSummon(0));
+        if (isBreaking) Later.Do(0.3f, () => SceneObjects.Find<SoulStoneView>()!.OnClickSummon(count > 1 ? 1 : 0));
     }
 }

@@ -40,8 +40,10 @@ static class QuestWays
         }
         // Heroes are raised in between: the quests wait below them.
         if (quest is not DailyQuestData { Goal: QuestGoalDaily.LevelUpHero }) UIManager.Instance?.GetDialog<QuestsDialog>()?.Hide();
-        Navigator.Current.Open(ScreenOf(quest)!,
-            quest is DailyQuestData { Goal: QuestGoalDaily.EnchantEquipment } ? InventoryDialog.ViewMode.Equipments : null);
+        bool isOfSmithy = quest is DailyQuestData { Goal: QuestGoalDaily.EnchantEquipment };
+        Navigator.Current.Open(ScreenOf(quest)!, isOfSmithy ? InventoryDialog.ViewMode.Equipments : null);
+        // The bags don't say where an item grows. Whoever wants another one finds it there, or behind the smithy.
+        if (isOfSmithy && SmithyItemsDialog.Items.Find(static item => item.CanEnhanceNow()) is { } item) Navigator.Current.Open(ItemExploring.Smithy, item);
     }
 
     /// <summary>Bosses are fought together. Whoever has gone on to something else stays there.</summary>

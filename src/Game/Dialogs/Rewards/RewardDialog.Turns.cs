@@ -22,11 +22,13 @@ public sealed partial class RewardDialog
     [FromLayout] LayoutTemplate m_CellTemplate = null!;
     [FromLayout] Widget m_TapHint = null!;
     [FromLayout] Label m_Seen = null!;
+    [FromLayout] EchoView m_Echo = null!;
 
     int m_StartRewardIndex;
     Tween? m_Reveal;
     bool m_IsUnboxing;
 
+    bool IsOneRow => m_RewardsList.Count <= FewInRow;
     bool IsRevealing => m_IsUnboxing || m_Reveal is { IsOver: false };
 
     void Forget()
@@ -34,7 +36,7 @@ public sealed partial class RewardDialog
         StopAllRoutines();
         m_Reveal?.Kill();
         m_Reveal = null;
-        m_IsUnboxing = m_IsSummoning = false;
+        m_IsUnboxing = m_IsSummoning = m_HasEcho = false;
         m_StartRewardIndex = 0;
         m_RewardsList.Clear();
         m_NewHeroes.Clear();
@@ -42,6 +44,7 @@ public sealed partial class RewardDialog
         UIManager.Instance?.ResourcesHud?.Settle();
         m_Lootbox.Object.SetActive(false);
         m_TapHint.SetActive(false);
+        m_Echo.Object.SetActive(false);
         DestroyCells();
     }
 
@@ -118,6 +121,7 @@ public sealed partial class RewardDialog
         m_Reveal = reveal.InRealTime().OwnedBy(Object).OnEnd(() =>
         {
             m_TapHint.SetActive(true);
+            if (m_HasEcho && IsOneRow) m_Echo.Show();
             m_WholeAt = GameTime.RealtimeSinceStartup;
         });
     }

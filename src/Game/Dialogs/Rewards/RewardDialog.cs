@@ -16,7 +16,7 @@ public sealed partial class RewardDialog : BaseDialog
     readonly List<LootboxContentItemInfo> m_RewardsList = [];
     readonly List<UnitInfo> m_NewHeroes = [];
     readonly Queue<QueuedReward> m_QueuedRewards = [];
-    bool m_IsSummoning;
+    bool m_IsSummoning, m_HasEcho;
     UnitData? m_Called;
 
     /// <summary>So long after its last thing has come nobody can close it.</summary>
@@ -35,7 +35,8 @@ public sealed partial class RewardDialog : BaseDialog
         m_IsSummoning = source == RewardSource.SoulStone;
         Take(reward.GetAll(), reward.m_NewHeroes);
         if (newHeroes is not null) m_NewHeroes.AddRange(newHeroes);
-        if (subtitle is null && !m_NewHeroes.TrueForAll(IsFirst)) m_Subtitle.Text = Localization.Get("hero_echo_text");
+        m_HasEcho = subtitle is null && !m_NewHeroes.TrueForAll(IsFirst);
+        if (m_HasEcho) m_Subtitle.Text = IsOneRow ? Localization.Get("hero_echo_text") : EchoView.Use ?? Localization.Get("hero_echo_text");
         LeaveOutMoney();
         if (LootboxesDataStorage.Instance.GetById(lootboxId) is { } lootbox) StartRoutine(Unbox(lootbox));
         else ShowReward();

@@ -20,6 +20,7 @@ public sealed partial class TowerDialog : BaseDialog
     [FromLayout] Popover m_EnergyHintPanel = null!;
     [FromLayout] Widget m_EnergyTimer = null!;
     [FromLayout] Label m_MissionName = null!;
+    [FromLayout] Label m_Warnings = null!;
     [FromLayout] PowerAgainstPower m_MissionPower = null!;
     [FromLayout] Label m_Outlook = null!;
     [FromLayout] PlacePainting m_Ground = null!;
@@ -36,8 +37,18 @@ public sealed partial class TowerDialog : BaseDialog
     List<TowerStageData>[] m_ScrollData = [];
     TowerStageData? m_StageData;
 
+    /// <summary>Where the player comes from; else the next floor is chosen.</summary>
+    TowerStageData? m_Left;
+
     static TowerInfo Tower => PlayerProfile.Instance.Tower;
     static TowerData Rules => GameData.Instance.Tower;
+
+    /// <param name="what">a door that was fought for in vain: there he stands again</param>
+    protected internal override void Open(object? what)
+    {
+        m_Left = what as TowerStageData;
+        Show();
+    }
 
     protected override void OnShow()
     {
@@ -47,10 +58,12 @@ public sealed partial class TowerDialog : BaseDialog
         UpdateResourcesText();
         UpdateTimers();
         int reached = Tower.MaximumCompletedTowerOrder + 1, target = reached < m_ScrollData.Length ? reached : m_ScrollData.Length - 1;
-        SetupStageInfoView(m_ScrollData[target][0]);
+        TowerStageData stage = m_Left is { } left && Tower.IsTowerStageAvailable(left) ? left : m_ScrollData[target][0];
+        m_Left = null;
+        SetupStageInfoView(stage);
         m_Scroll.Show<TowerMissionsCell, List<TowerStageData>>([.. m_ScrollData.Reverse()],
             (cell, stages) => cell.InitCell(stages[0].Order, stages, stage => stage == m_StageData));
-        ScrollToStage(target, 0);
+        ScrollToStage(stage.Order, 0);
     }
 
     protected override void OnHide()
@@ -94,6 +107,8 @@ public sealed partial class TowerDialog : BaseDialog
         foreach (Widget part in m_GiftObjects) part.SetActive(mission is null);
         m_ButtonText.Text = Localization.Get(mission is null ? "btn_claim" : "btn_to_battle");
         m_MissionName.Text = NameOf(stage);
+        m_Warnings.Text = mission is null ? "" : MissionStory.Warn(mission, MissionDifficulty.Normal);
+        m_Warnings.SetActive(m_Warnings.Text.Length > 0);
         m_Rules.SetActive(stage.Conditions.Length > 0);
         m_StageConditionsDescription.Text = string.Join('\n', stage.Conditions.Select(static condition => condition.GetDescription()));
         if (mission is not null) ShowEnemies(mission, stage);

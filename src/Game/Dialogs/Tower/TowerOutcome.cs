@@ -5,9 +5,6 @@ namespace Tyrmoria.Game;
 /// <summary>Won or lost, the way leads back to the stairs.</summary>
 sealed class TowerOutcome : BattleOutcome
 {
-    public override string PriceOfRetreat(Contexts contexts) =>
-        Localization.Format("retreat_tower", ((TowerMissionConfig)contexts.meta.missionConfig.value).Data.EnergyCost);
-
     protected override ResultScreen Victory(Contexts contexts) => Victory(((TowerMissionConfig)contexts.meta.missionConfig.value).Data, TowerClimb.LastReward);
 
     public static ResultScreen Victory(TowerStageData stage, PaymentResult? reward)
@@ -33,8 +30,15 @@ sealed class TowerOutcome : BattleOutcome
             && above.EnergyCost <= tower.GetEnergyAmount() ? above : null;
     }
 
-    protected override ResultScreen Defeat(Contexts contexts) =>
-        new() { Text = Localization.Get("defeat_hint"), UpLeft = ResultButton.Statistics(), BottomRight = ToTower() };
+    protected override ResultScreen Defeat(Contexts contexts) => Defeat(((TowerMissionConfig)contexts.meta.missionConfig.value).Data);
 
-    static ResultButton ToTower() => ResultButton.ToBase("Tower", "btn_tower");
+    public static ResultScreen Defeat(TowerStageData stage) => new()
+    {
+        Text = Localization.Get("defeat_hint"),
+        UpLeft = ResultButton.Statistics(),
+        BottomLeft = ToTower(stage),
+        BottomRight = ResultButton.Retry(),
+    };
+
+    static ResultButton ToTower(TowerStageData? stage = null) => ResultButton.ToBase("Tower", "btn_tower", stage);
 }

@@ -15,9 +15,9 @@ public sealed class PowerAgainstPower : Behaviour
     }
 
     /// <summary>In the colour and words that the line-up will show.</summary>
-    internal void Foresee(IMissionConfig mission, double enemy, Label outlook)
+    internal void Foresee(IMissionConfig mission, double enemy, Label outlook, Action<Outlook>? known = null)
     {
-        m_Own.Foresee(mission, enemy, outlook);
+        m_Own.Foresee(mission, enemy, outlook, known);
         m_Enemy.Show(enemy);
     }
 }

@@ -40,12 +40,12 @@ public sealed class PowerLabel : BehaviourOn<Label>
     /// The player's power, and how his fight would end. It is tried out anew whenever the label comes back: the squad may be another one by then.
     /// </summary>
     /// <param name="enemies">their power</param>
-    internal void Foresee(IMissionConfig mission, double enemies, Label outlook)
+    internal void Foresee(IMissionConfig mission, double enemies, Label outlook, Action<Outlook>? known = null)
     {
         m_Foresee = () =>
         {
             if (PlayerProfile.Instance.GetArmy(mission.ArmyType()) is { } army)
-                Foresee(mission, army, army.GetPower(), enemies, outlook, FightForecast.StepsOnPages);
+                Foresee(mission, army, army.GetPower(), enemies, outlook, FightForecast.StepsOnPages, known);
         };
         m_Foresee();
     }

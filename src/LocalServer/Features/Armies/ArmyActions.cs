@@ -17,8 +17,9 @@ static class ArmyActions
             if (squads.DistinctBy(squad => squad.HeroId).Count() != squads.Count || squads.DistinctBy(squad => squad.Index).Count() != squads.Count)
                 throw RefusedException.OutOfStep("two heroes share a place, or one stands on two");
             if (squads.Count > Constants.MaxSquadsInPlayerArmy) throw RefusedException.OutOfStep("the army is too large");
+            // Whoever is given away leaves the defence too: that doesn't mean that its player has ever looked at it.
+            if (id == ArmiesState.Defence && !squads.TrueForAll(armies[id].Contains)) context.Player.Arena.HasDefence = true;
             armies[id] = squads;
-            if (id == ArmiesState.Defence) context.Player.Arena.HasDefence = true;
         }
         return [];
     }

@@ -13,7 +13,7 @@ sealed record BossVisit(string SectorId, WorldBossMissionData Boss, string Spawn
 /// <summary>Where the great ones are, and when, as the balance's timers and <c>content/server/guilds.json</c> say.</summary>
 static class BossRules
 {
-    const double VisitsAWeek = 2, DaysOfWeek = 7;
+    const int DaysOfWeek = 7;
 
     public static JsonObject File { get; } = GuildRules.File.Part("bosses");
     public static int LastStage { get; } = (int)File.Number("last_stage");
@@ -41,12 +41,25 @@ static class BossRules
     static BossVisit Visit(SectorData sector, DateTime start)
     {
         string[] turns = s_Turns[sector.Id];
-        int turn = (int)Math.Floor((start - DateTime.UnixEpoch).TotalDays * VisitsAWeek / DaysOfWeek);
+        int turn = Turn(sector, start);
         string[] places = [.. SpawnsDataStorage.Instance.Records
             .Where(place => !place.IsOnWater && EpisodesDataStorage.Instance.GetById(place.EpisodeId)?.SectorId == sector.Id).Select(static place => place.Id)];
         string place = places[Seeds.Dice(sector.Id, "boss", start.ToString("O", CultureInfo.InvariantCulture)).Next(places.Length)];
         return new BossVisit(sector.Id, WorldBossMissionsDataStorage.Instance.GetById(turns[turn % turns.Length])!,
             place, start, start.AddSeconds(sector.BossDuration));
+    }
+
+    /// <summary>How many have come before it, by the timer of each week: some parts of the world have more visits than others.</summary>
+    static int Turn(SectorData sector, DateTime start)
+    {
+        int weeks = (int)(start - DateTime.UnixEpoch).TotalDays / DaysOfWeek, each = 0, before = 0;
+        DateTime week = DateTime.UnixEpoch.AddDays(weeks * DaysOfWeek), end = week.AddDays(DaysOfWeek);
+        for (DateTime visit = Helper.ParseGameTimer(sector.BossTimerId!, week); visit < end; visit = Helper.ParseGameTimer(sector.BossTimerId!, visit))
+        {
+            each++;
+            if (visit < start) before++;
+        }
+        return weeks * each + before;
     }
 
     /// <summary>The places where nothing else has room meanwhile.</summary>

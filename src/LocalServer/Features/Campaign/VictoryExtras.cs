@@ -14,7 +14,7 @@ static class VictoryExtras
 
     public static void Add(JsonObject reply, MissionData mission, MissionDifficulty difficulty, ActionContext context)
     {
-        if (context.Player.CastleChests.Draw(mission, difficulty, context.Dice) is { } chest) reply["lootbox"] = chest.Tell();
+        if (context.Player.CastleChests.Draw(mission, difficulty, context.Dice, context.Now) is { } chest) reply["lootbox"] = chest.Tell();
         bool hasBonus = context.Dice.NextDouble() < Rules.Part("bonus").Number("chance");
         context.Player.Campaign.BonusToken = hasBonus ? Guid.NewGuid().ToString("N") : null;
         if (hasBonus) reply["ad_token"] = context.Player.Campaign.BonusToken;

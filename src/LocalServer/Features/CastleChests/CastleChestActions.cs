@@ -7,18 +7,6 @@ static class CastleChestActions
     /// <summary>The clocks of both sides may differ a little.</summary>
     static readonly TimeSpan s_Leeway = TimeSpan.FromSeconds(30);
 
-    /// <summary>One after the other.</summary>
-    [Answers("LOOTBOXES.UNLOCK")]
-    public static JsonObject Unlock(ActionContext context)
-    {
-        CastleChest chest = Find(context);
-        if (chest.OpenEnd is not null) throw RefusedException.OutOfStep("the chest opens already");
-        if (context.Player.CastleChests.Chests.Exists(other => other.OpenEnd > context.Now + s_Leeway))
-            throw RefusedException.OutOfStep("another chest is opening");
-        chest.OpenEnd = context.Now + chest.Data.OpenTime;
-        return new JsonObject { ["open_end_time"] = Wire.Time(chest.OpenEnd.Value) };
-    }
-
     /// <summary>
     /// When its time has come, or for crystals. The player names what he has paid: the price falls with each minute, and
     /// his call may have been on its way for some.
@@ -26,11 +14,14 @@ static class CastleChestActions
     [Answers("LOOTBOXES.OPEN")]
     public static JsonObject Open(ActionContext context)
     {
+        CastleChestsState castle = context.Player.CastleChests;
+        castle.GoOn(context.Now);
         CastleChest chest = Find(context);
         int paid = context.Payload.Int("crystals", 0, Price(chest.Data.OpenTime));
         if (paid < Price(chest.TimeToOpen(context.Now) - s_Leeway)) throw RefusedException.OutOfStep("the chest opens later");
         if (paid > 0) context.Player.Purse.SpendCrystals(paid);
-        context.Player.CastleChests.Chests.Remove(chest);
+        castle.Chests.Remove(chest);
+        castle.GoOn(context.Now, hasChanged: true);
         Reward reward = new();
         LootRoll.Open(chest.Data, reward, context.Dice);
         return new JsonObject { ["reward"] = reward.Give(context.Player) };

@@ -12,6 +12,10 @@ public sealed class CastleChestsState : PlayerPart
     /// <summary>All that he has ever had. Each is called by its number.</summary>
     public int Found { get; set; }
 
+    internal override void CatchUp(ActionContext context) => GoOn(context.Now);
+
+    internal void GoOn(DateTime now, bool hasChanged = false) => Thawing.GoOn([.. Chests.OrderBy(static chest => chest.Slot)], now, hasChanged);
+
     /// <summary>Whoever has never had one is told nothing: his castle has no places for them yet.</summary>
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now)
     {
@@ -19,12 +23,14 @@ public sealed class CastleChestsState : PlayerPart
     }
 
     /// <summary>What a victory leaves: mostly nothing, and never more than there is room for.</summary>
-    internal CastleChest? Draw(MissionData mission, MissionDifficulty difficulty, Random dice)
+    internal CastleChest? Draw(MissionData mission, MissionDifficulty difficulty, Random dice, DateTime now)
     {
+        GoOn(now);
         int slot = Enumerable.Range(0, Constants.MaxLootboxesSlots).FirstOrDefault(slot => !Chests.Exists(chest => chest.Slot == slot), -1);
         if (slot < 0 || Pick(mission, difficulty, dice) is not { } lootbox) return null;
         CastleChest chest = new() { Id = $"{++Found}", Slot = slot, Lootbox = lootbox };
         Chests.Add(chest);
+        GoOn(now, hasChanged: true);
         return chest;
     }
 
@@ -39,17 +45,17 @@ public sealed class CastleChestsState : PlayerPart
     }
 }
 
-public sealed class CastleChest
+public sealed class CastleChest : IFrozenChest
 {
     public required string Id { get; init; }
     public int Slot { get; init; }
     public required string Lootbox { get; init; }
 
-    /// <summary>None while nobody has begun to open it.</summary>
     public DateTime? OpenEnd { get; set; }
 
     internal LootboxData Data => LootboxesDataStorage.Instance.GetById(Lootbox)!;
 
+    TimeSpan IFrozenChest.OpenTime => Data.OpenTime;
     internal TimeSpan TimeToOpen(DateTime now) => OpenEnd - now ?? Data.OpenTime;
 
     internal JsonObject Tell()

@@ -10,17 +10,13 @@ static class RoadLoot
 
     public static (Reward, int Experience) Roll(PlayerState player, TimeSpan time, Random dice)
     {
-        IdleGrindData rules = GameData.Instance.IdleGrind;
         IdleGrindRewardsConfig zones = IdleGrindRewardsConfig.Instance;
-        int mission = player.Campaign.LastMissionNumber;
-        IdleGrindReward zone = zones.GetActualIdleGrindReward(mission) ?? zones.m_Rewards[^1];
-        double missions = Math.Floor(time.TotalSeconds / rules.CollectingFrameSeconds) / Math.Max(1, rules.GetMissionTicksInMinutes());
-
-        Reward reward = new() { Gold = (int)(zone.m_GoldReward * missions) };
+        IdleGrindReward zone = zones.GetRoad(player.Campaign.LastMissionNumber);
+        Reward reward = new() { Gold = zone.GetGold(time) };
         reward.Add(MaterialsDataStorage.Instance.UnitLevelingDust!, (int)(reward.Gold / s_Source.Value.Number("memory_dust_for_gold")));
         JsonObject finds = s_Source.Value.Part("each_hour");
         if (finds[$"{zones.m_Rewards.IndexOf(zone) + 1}"] is JsonObject here)
             for (int hours = (int)time.TotalHours; hours > 0; hours--) reward.AddByChance(here, dice);
-        return (reward, (int)(zone.m_AccountExpReward * missions));
+        return (reward, (int)(zone.m_AccountExpReward * GameData.Instance.IdleGrind.CountMissions(time)));
     }
 }

@@ -23,7 +23,23 @@ static class MageTowerActions
 
         Reward reward = new();
         LootData loot = LootsDataStorage.Instance.GetById(stone.LootId)!;
-        for (; amount > 0; amount--) LootRoll.Add(loot, reward, isRare: false, context.Dice);
+        HashSet<string> known = [.. player.Heroes.EverOwned];
+        for (; amount > 0; amount--) reward.Add(Draw(loot, known, context.Dice), 1);
         return new JsonObject { ["reward"] = reward.Give(player) };
     }
+
+    /// <summary>
+    /// The table decides how good the hero is. Of those who are equally good, one comes whom the player has never had, as long as there are any.
+    /// </summary>
+    static MaterialData Draw(LootData loot, HashSet<string> known, Random dice)
+    {
+        MaterialData drawn = Card(Weighted.Pick(loot.m_Materials, static entry => entry.m_Weight, dice)!);
+        LootItemMaterialData[] strangers =
+            [.. loot.m_Materials.Where(entry => Card(entry) is var card && card.Quality == drawn.Quality && !known.Contains(card.UnitId!))];
+        MaterialData called = Weighted.Pick(strangers, static entry => entry.m_Weight, dice) is { } stranger ? Card(stranger) : drawn;
+        known.Add(called.UnitId!);
+        return called;
+    }
+
+    static MaterialData Card(LootItemMaterialData entry) => MaterialsDataStorage.Instance.GetById(entry.m_MaterialId)!;
 }

@@ -86,8 +86,19 @@ public sealed class QuestsState : PlayerPart
     void Refresh(PlayerState player, string timer, DateTime now, IEnumerable<QuestData> quests)
     {
         if (!Timers.HasPassed(timer, Begun.GetValueOrDefault(timer), now)) return;
+        bool isFirst = Begun.TryAdd(timer, now);
         Begun[timer] = now;
-        Late.AddRange(player.QuestBook.End([.. quests]).Select(static variant => variant.Id!));
+        QuestData[] round = [.. quests];
+        Late.AddRange(player.QuestBook.End(round).Select(static variant => variant.Id!));
+        if (isFirst) CountMissedDays(round.OfType<RepetitiveQuestData>(), timer, now);
+    }
+
+    /// <summary>Whoever begins in the middle of a week can still finish it: what asks for more days than follow has the others already.</summary>
+    void CountMissedDays(IEnumerable<RepetitiveQuestData> quests, string timer, DateTime now)
+    {
+        int daysToCome = Math.Max(1, (int)(Helper.ParseGameTimer(timer, now) - now).TotalDays);
+        foreach (QuestVariantData variant in quests.Where(static quest => quest.Goal == QuestGoalRepetitive.EarnCompleteAllDailyQuestReward)
+            .SelectMany(static quest => quest.Variants).Where(variant => variant.Steps > daysToCome)) Steps[variant.Id!] = variant.Steps - daysToCome;
     }
 
     public void Restart(QuestData quest)

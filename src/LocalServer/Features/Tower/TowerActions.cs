@@ -13,9 +13,10 @@ static class TowerActions
         TowerStageData stage = Enter(context, ErrorCode.FightOfPastSeason);
         if (stage.IsBonusStage()) throw RefusedException.NotUnderstood("nobody waits behind this door");
         if (context.Payload.Has("units_check")) CheckUnits(context, stage, context.Payload.Object("units_check"));
-        Pay(context, stage, ErrorCode.NoEnergyForFight);
         TowerState tower = context.Player.Tower;
-        tower.Fight = new TowerFight(Guid.NewGuid().ToString(), stage.Id);
+        int energy = tower.EnergyAt(context.Now);
+        Pay(context, stage, ErrorCode.NoEnergyForFight);
+        tower.Fight = new TowerFight(Guid.NewGuid().ToString(), stage.Id, energy);
         return new JsonObject { ["token"] = tower.Fight.Token, ["the_tower"] = tower.Tell() };
     }
 
@@ -29,22 +30,22 @@ static class TowerActions
         return new JsonObject { ["reward"] = Complete(context, Stage(fight.StageId)) };
     }
 
-    /// <summary>A defeat has cost its energy.</summary>
+    /// <summary>Whoever tries another squad isn't punished for it.</summary>
     [Answers("THE_TOWER.MISSION.LOST")]
     public static JsonObject Lose(ActionContext context)
     {
         TowerState tower = context.Player.Tower;
-        if (tower.Fight?.Token == context.Payload.Text("token")) tower.Fight = null;
-        return [];
+        if (tower.Fight?.Token == context.Payload.Text("token")) GiveBack(context);
+        return new JsonObject { ["the_tower"] = tower.Tell() };
     }
 
-    /// <summary>Nobody knows how a fight would have ended that ended with its game: its energy comes back, as far as there is room.</summary>
+    /// <summary>Only a victory keeps its energy. What came with the clock meanwhile makes no more of it than there was, or than there is room for.</summary>
     public static void GiveBack(ActionContext context)
     {
         TowerState tower = context.Player.Tower;
         if (tower.Fight is not { } fight) return;
         tower.Fight = null;
-        int room = Math.Max(0, Rules.MaxEnergy - tower.EnergyAt(context.Now));
+        int room = Math.Max(0, Math.Max(Rules.MaxEnergy, fight.Energy) - tower.EnergyAt(context.Now));
         if (TowerStagesDataStorage.Instance.GetById(fight.StageId) is { } stage) tower.ChangeEnergy(Math.Min(stage.EnergyCost, room), context.Now);
     }
 

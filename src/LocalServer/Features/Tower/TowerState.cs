@@ -74,6 +74,7 @@ public sealed class TowerState : PlayerPart
     }
 }
 
-public sealed record TowerFight(string Token, string StageId);
+/// <param name="Energy">before the fight was paid: bought energy may be more than the hours bring</param>
+public sealed record TowerFight(string Token, string StageId, int Energy);
 
 partial class PlayerState { public TowerState Tower => Part<TowerState>(); }
