@@ -26,7 +26,8 @@ public static class BalanceSource
         JsonObject balance = Tables();
         FixedIds.Apply(balance);
         string tables = balance.ToJsonString(s_Compact);
-        return $"{tables.AsSpan(0, tables.Length - 1)},\"meta\":{{\"version\":\"{Version}\",\"revision\":{Revision(tables)}}}}}";
+        // Not in one piece: the runtime would keep the megabytes in which it puts such a text together.
+        return string.Concat(tables.AsSpan(0, tables.Length - 1), $",\"meta\":{{\"version\":\"{Version}\",\"revision\":{Revision(tables)}}}}}");
     }
 
     /// <summary>

@@ -18,8 +18,8 @@ static class BattleMemory
     static readonly TimeSpan s_LongestWait = TimeSpan.FromSeconds(5);
     static readonly ManualResetEventSlim s_Never = new();
 
-    public static readonly Measurement AtReferenceSize = new("memory of the game in this battle at 1280x720", "300 MB", static () => InWindow("1280x720"));
-    public static readonly Measurement Large = new("memory of the game in this battle at 1920x1080", "500 MB", static () => InWindow("1920x1080"));
+    public static readonly Measurement AtReferenceSize = new("memory of the game in this battle at 1280x720", "200 MB", static () => InWindow("1280x720"));
+    public static readonly Measurement Large = new("memory of the game in this battle at 1920x1080", "320 MB", static () => InWindow("1920x1080"));
 
     /// <summary>
     /// One scene after another, as for a player; a new game for each battle would measure what nobody does. The stores of pictures

@@ -13,8 +13,8 @@ public class AcademyTests() : PlayerTest(
 
     static void EnterWithTwins() => Enter(static told =>
     {
-        foreach ((string id, string unit, int rank) in ((string, string, int)[])[("twin", "maren", 2),
-            ("osric-2", "osric", 2), ("adela-2", "adela", 2), ("untried", "borrik", 1)])
+        foreach ((string id, string unit, int rank) in ((string, string, int)[])[("twin", "maren", 3),
+            ("osric-2", "osric", 3), ("adela-2", "adela", 3), ("untried", "borrik", 1)])
             told["units"]!.AsArray().Add((JsonNode)new JsonObject { ["id"] = id, ["reference_id"] = unit, ["level"] = 3, ["rank"] = rank });
     });
 
@@ -23,6 +23,8 @@ public class AcademyTests() : PlayerTest(
     {
         EnterWithTwins();
         UnitInfo hero = Hero("hero-maren");
+        // Up to the fifth rank whoever is given needs none of his own.
+        hero.UpRank();
         UnitInfo[] given = [Hero("twin"), Hero("osric-2"), Hero("adela-2")];
         Assert.Equal((false, false), (HeroRanks.TryRaise(hero, given), HeroRanks.IsReady(hero)));
         hero.SetLevel(GameData.Instance.Global.GetUnitMaxLevel(hero.Rank));
@@ -31,7 +33,7 @@ public class AcademyTests() : PlayerTest(
         Assert.False(HeroRanks.TryRaise(hero, given[..2]));
         Assert.True(HeroRanks.TryRaise(hero, given));
         Assert.False(HeroRanks.IsReady(hero));
-        Assert.Equal((5, null, null, null), (hero.Rank, Player.GetHero("twin"), Player.GetHero("osric-2"), Player.GetHero("adela-2")));
+        Assert.Equal((6, null, null, null), (hero.Rank, Player.GetHero("twin"), Player.GetHero("osric-2"), Player.GetHero("adela-2")));
         Answer();
         Assert.Equal(["UNIT.FUSE"], Sent());
     }

@@ -88,6 +88,24 @@ public sealed class KeyFocusTests : GameTest
         Assert.True(UIManager.Instance!.IsAnyDialogShown(), $"Enter opens nothing; {Focus.Focused} {string.Join('|', Complaints)}");
     }
 
+    /// <summary>Whoever has switched off the sound in one pause goes on with Enter in the next one.</summary>
+    [Fact]
+    public void A_question_begins_with_its_green_answer_each_time()
+    {
+        Open("CombatSettingsDialog/the campaign");
+        Press(Key.Tab);
+        Button goOn = Assert.IsType<Button>(Focus.Focused);
+        Assert.Equal(ButtonStyle.Go, goOn.Style);
+        for (int i = 0; i < 9 && Focus.Focused is not Button { Name: "SoundsButton" }; i++) Press(Key.Left);
+        Press(Key.Space);
+        Press(Key.Escape, 0.5);
+        Assert.False(UIManager.Instance!.IsAnyDialogShown());
+        UIManager.Instance.ShowDialog(typeof(CombatSettingsDialog));
+        Host.Run(1);
+        Press(Key.Enter, 0.5);
+        Assert.False(UIManager.Instance.IsAnyDialogShown(), $"Enter has pressed {Focus.Focused}");
+    }
+
     [Fact]
     public void Two_quick_presses_of_Enter_spend_no_crystals()
     {

@@ -327,6 +327,28 @@ public sealed class LessonTests : BattleTest
         Assert.Equal((free, true), (hero.m_SquadIndex, isDone));
     }
 
+    /// <summary>Closing the window keeps the squad, and that alone would tell the server that he has learned it.</summary>
+    [Fact]
+    public void Whoever_closes_the_game_before_he_has_moved_a_hero_learns_it_the_next_time()
+    {
+        Preview.Play(Preview.Find("Tactics/a free place")!, Host);
+        Reach(BattleState.TacticsSetup);
+        PlayerArmyInfo army = PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!;
+        UnitInfo hero = PlayerProfile.Instance.PlayerHeroes.Values.First(hero => !army.HasUnit(hero));
+        Placing lesson = new();
+        TutorialManager.StartGroup = () => new OneLesson(() => lesson);
+        Manager.TryStartTutorial();
+        army.AddToArmy(hero, Enumerable.Range(0, 9).First(cell => !army.m_Squads.Exists(squad => squad.m_SquadIndex == cell)));
+        FrameLoop.Quit();
+        Assert.False(lesson.IsReported);
+    }
+
+    sealed class Placing : TutorialStage
+    {
+        public Placing() : base(Start) => Add(new ClickButton("tactics.to_battle"));
+        protected override bool Expects(string action, JsonObject? payload) => action == "ARMY.UPDATE";
+    }
+
     /// <summary>The sheet is read before it is closed. A second shade around it would leave a pale border.</summary>
     [Fact]
     public void A_sheet_that_is_to_be_closed_has_no_pale_border()
@@ -361,6 +383,11 @@ public sealed class LessonTests : BattleTest
         Press(Shown<Button>().Single(static button => button.Name == "Settings"));
         Host.Run(1);
         Assert.Equal((false, true), (manager.IsDialogShown<ConfirmActionDialog>(), manager.IsDialogShown<GameSettingsDialog>()));
+        Press(Shown<DropDown>().Single());
+        Assert.Contains(Shown<Chip>(), static chip => chip.Name == "option");
+        Escape();
+        Assert.DoesNotContain(Shown<Chip>(), static chip => chip.Name == "option");
+        Assert.True(manager.IsDialogShown<GameSettingsDialog>(), "Esc closes the list and all that lies below it");
         Escape();
         Assert.False(manager.IsAnyDialogShown());
         Host.Run(1);

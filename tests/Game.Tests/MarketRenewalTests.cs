@@ -47,6 +47,31 @@ public sealed class MarketRenewalTests : GameTest
         Assert.Equal((2, 0, 100000), (asked, bought, PlayerProfile.Instance.Gold));
     }
 
+    /// <summary>They came while his purchase was on its way: he has paid nothing, reads why, and sees what lies there now.</summary>
+    [Theory, InlineData(3200, "BuyButton"), InlineData(0, null)]
+    public void A_purchase_that_comes_too_late_is_taken_back(int price, string? buy)
+    {
+        SamplePlayer.Enter();
+        foreach (MaterialData ore in MaterialsDataStorage.Instance.m_Ores) PlayerProfile.Instance.Inventory.RemoveMaterialById(ore.Id);
+        MarketManager.Instance.Reset();
+        int asked = 0, dust = PlayerProfile.Instance.Inventory.GetMaterialsAmount("silver_dust");
+        JsonObject goods = Goods("silver_dust", 12, price, 3600);
+        (goods["items"]![0]!["id"], goods["items"]![0]!["ads"]) = ("old", price == 0);
+        ScriptedLine.Use(("MARKET.LOTS", _ => ++asked == 1 ? goods : Goods("memory_dust", 40, 10, 3600)),
+            ("MARKET.BUY", static payload => new() { ["code"] = (string?)payload["id"] == "old" ? ErrorCode.GoodsChanged : 0 }));
+        PlayerProfile.Instance.SetGold(100000);
+        UIManager.Instance!.GetDialog<MarketDialog>()!.Show(MarketViewMode.Default);
+        Host.Run(1);
+        Shown<Widget>().First(static widget => widget.Name == "Button" && widget.GetInParents<MarketItem>() is not null).Click.Raise();
+        Host.Run(1);
+        if (buy is not null) Shown<Widget>().Last(widget => widget.Name == buy).Click.Raise();
+        Host.Run(1);
+        Assert.Equal((2, 100000, dust), (asked, PlayerProfile.Instance.Gold, PlayerProfile.Instance.Inventory.GetMaterialsAmount("silver_dust")));
+        Assert.Contains(Shown<Label>(), static label => label.Text == Localization.Get("market_goods_changed"));
+        Assert.False(UIManager.Instance.GetDialog<MarketDialog>()!.IsLocked());
+        Assert.Equal([], Complaints);
+    }
+
     /// <summary>They come by themselves while he is asked whether he pays for new ones.</summary>
     [Fact]
     public void Nobody_pays_to_be_rid_of_goods_that_he_has_not_seen()

@@ -296,24 +296,26 @@ public sealed partial class ScreenTests : GameTest
 
     /// <summary>
     /// In a small window, which shows less, not smaller letters. Not asked of what is still growing, of names that players have made of one long word,
-    /// of the showroom, which tries out what doesn't fit, and of longer languages, whose words become smaller before they are cut.
+    /// and of the showroom, which tries out what doesn't fit. Words of longer languages become smaller before they are cut, but they can still be read.
     /// </summary>
     IEnumerable<string> TinyTexts()
     {
-        const float Capital = 0.71f, Usual = 20, LeastPixels = 8.8f, LeastOfTooLong = 7.8f, Pressed = 0.9f;
-        if (Localization.Instance.ActiveLanguage != GameLanguage.English || UIManager.Instance!.GetTopDialog() is ShowroomDialog or PiecesDialog
+        const float Capital = 0.71f, Usual = 20, LeastPixels = 8.8f, LeastOfTooLong = 7.8f, LeastElsewhere = 7.5f, Pressed = 0.9f;
+        bool isEnglish = Localization.Instance.ActiveLanguage == GameLanguage.English;
+        if (UIManager.Instance!.GetTopDialog() is ShowroomDialog or PiecesDialog
             || !Found().Any()) return [];
         Host.Run(2);
         return Found();
 
-        static IEnumerable<string> Found()
+        IEnumerable<string> Found()
         {
             foreach (Label label in Shown<Label>().Where(static label => label is { Text.Length: > 0, Markup: true }))
             {
                 if (SheetOf(label) is null || !IsWhollySeen(label)) continue;
                 float size = label.DrawnSize, scale = label.WorldBox.Height / label.Size.Y,
                     pixels = size * Capital * Interface.Scale * (scale is > Pressed and < 1 ? 1 : scale);
-                if (pixels < (size < Usual ? LeastOfTooLong : LeastPixels)) yield return $"{label} has capitals of {pixels:0.0} pixels: {label.Text}";
+                if (pixels < (!isEnglish ? LeastElsewhere : size < Usual ? LeastOfTooLong : LeastPixels))
+                    yield return $"{label} has capitals of {pixels:0.0} pixels: {label.Text}";
             }
         }
     }

@@ -32,10 +32,11 @@ public sealed class AcademyTests : IAsyncLifetime
     [Fact]
     public async Task A_rank_takes_the_heroes_that_its_rule_names_and_leaves_their_things()
     {
-        int cap = GameData.Instance.Global.GetUnitMaxLevel(3);
-        HeroState hero = Add(Human(0), 3, cap), low = Add(Human(0), 3, cap - 1), a = Add(Human(1), 2), b = Add(Human(2), 2), weak = Add(Human(1), 1);
+        int cap = GameData.Instance.Global.GetUnitMaxLevel(5);
+        HeroState hero = Add(Human(0), 5, cap), low = Add(Human(0), 5, cap - 1), a = Add(Human(1), 3), b = Add(Human(2), 3), c = Add(Human(2), 1),
+            weak = Add(Human(1), 1);
         UnitData other = UnitsDataStorage.Instance.Records.First(static unit => unit.IsHeroByDefault() && unit.Race == UnitRace.Elf);
-        HeroState elf = Add(other, 2), secondElf = Add(other, 2);
+        HeroState elf = Add(other, 3), secondElf = Add(other, 3);
         string item = Look(player =>
         {
             ItemState worn = NewItem.Make(EquipmentDataStorage.Instance.Records.First(), new Random(1));
@@ -46,13 +47,16 @@ public sealed class AcademyTests : IAsyncLifetime
         });
         Task<int> Rise(HeroState target, params HeroState[] given) => Code("UNIT.FUSE", new() { ["target_id"] = target.Id, ["feed_ids"] = Ids(given) });
 
-        foreach (HeroState[] wrong in (HeroState[][])[[], [a], [a, a], [a, weak], [elf, secondElf], [a, hero], [a, b, weak]])
+        foreach (HeroState[] wrong in (HeroState[][])[[], [a, b], [a, a, c], [a, weak, c], [elf, secondElf, c], [a, hero, c], [a, b, c, weak]])
             Assert.Equal(ServerErrorCode.SeqDesync, await Rise(hero, wrong));
-        Assert.Equal(ServerErrorCode.SeqDesync, await Rise(low, a, b));
-        Assert.Equal(0, await Rise(hero, a, b));
-        Assert.Equal((4, false, false, true, null),
+        Assert.Equal(ServerErrorCode.SeqDesync, await Rise(low, a, b, c));
+        Assert.Equal(0, await Rise(hero, a, b, c));
+        Assert.Equal((6, false, false, true, null),
             Look(player => (player.Heroes.Owned[hero.Id].Rank, player.Heroes.Owned.ContainsKey(a.Id), player.Heroes.Owned.ContainsKey(b.Id),
                 player.Heroes.Owned.ContainsKey(weak.Id), player.Items.Equipment[item].HeroId)));
+
+        HeroState young = Add(Human(0), 3, GameData.Instance.Global.GetUnitMaxLevel(3));
+        Assert.Equal(0, await Rise(young, Add(Human(2), 1), Add(other, 2)));
         QuestData ranks = RepetitiveQuestsDataStorage.Instance.Records.Single(static quest => quest.Goal == QuestGoalRepetitive.UpgradeHeroRank);
         Assert.Equal(1, Look(player => player.Quests.Steps.GetValueOrDefault(ranks.Variants[0].Id!)));
 

@@ -24,7 +24,7 @@ public class GuildTests
         // Only one takes beginners; the others wait until he has come further.
         JsonObject chairs = Assert.Single((await client.Act("GUILDS.RECOMENDATIONS", new JsonObject { ["page"] = 0 }))["guilds"]!.AsArray())!.AsObject();
         Assert.Equal("Spare Chairs", (string)chairs["name"]!);
-        Assert.Equal((4, "Auntie Jo"), ((int)chairs["members_count"]!, (string)chairs["leader_name"]!));
+        Assert.Equal((4, "JoJolanda"), ((int)chairs["members_count"]!, (string)chairs["leader_name"]!));
         Assert.True((double)chairs["total_power"]! > 100);
 
         Assert.Equal("ok", (string)(await client.Act("GUILDS.JOIN", Guild("spare_chairs")))["status"]!);

@@ -34,15 +34,20 @@ public class MarketTests
             int inside = (int?)reply["lootbox"]?["gold"] ?? 0, shining = (int?)reply["lootbox"]?["crystals"] ?? 0;
             Assert.Equal((gold - (int)lot["gold"]! + inside, crystals - (int)lot["crystals"]! + shining), Purse());
             Assert.Equal(lot["equipment_id"] is not null, reply.ContainsKey("equipment"));
-            Assert.Equal(ServerErrorCode.SeqDesync, (int)(await client.Act("MARKET.BUY", (JsonObject)slot.DeepClone()))["code"]!);
+            Assert.Equal(ErrorCode.GoodsChanged, (int)(await client.Act("MARKET.BUY", (JsonObject)slot.DeepClone()))["code"]!);
         }
         Assert.All((await client.Act("MARKET.LOTS"))["items"]!.AsArray(), static lot => Assert.False((bool)lot!["available"]!));
+        string seen = (string)first["items"]![1]!["id"]!;
 
         // Other goods cost what the step says that the client was told, and bring no second gift.
         (int before, _) = Purse();
         JsonObject renewed = await client.Act("MARKET.REFRESH");
         Assert.Equal((before - GameData.Instance.Market.GetRefreshPrice(1)!.m_Amount, 2), (Purse().Item1, (int)renewed["market_refresh_step"]!));
         Assert.True((int)renewed["items"]![0]!["gold"]! > 0);
+        // Whoever still sees the old ones doesn't pay for what has come to their place.
+        (int, int) rich = Purse();
+        Assert.Equal(ErrorCode.GoodsChanged, (int)(await client.Act("MARKET.BUY", new() { ["slot"] = 1, ["id"] = seen }))["code"]!);
+        Assert.Equal(rich, Purse());
         server.Clock.Advance(TimeSpan.FromHours(13));
         await client.Profile("&lite=1");
         JsonObject tomorrow = await client.Act("MARKET.LOTS");

@@ -88,6 +88,7 @@ public sealed partial class MailManager : GameManagerSingleton<MailManager>, IGa
                 Log.Error("The number of letters can't be read", exception);
                 return;
             }
+            PlayerProfile.Instance.HearArenaStanding(reply);
             OnMailUnreadCounterUpdated.RaiseSafely();
         });
     }

@@ -6,6 +6,8 @@ public sealed class MarketLotItem(JsonObject json)
     public static event Action? OnLotPurchased;
 
     public readonly int m_SlotNum = json.GetInt("slot");
+    /// <summary>Not every server names its goods.</summary>
+    public readonly string? m_Id = json.Get<string>("id");
     public readonly string? m_LootboxId = json.Get<string>("lootbox_id");
     public readonly string? m_EquipmentId = json.Get<string>("equipment_id");
     public readonly string? m_MaterialId = json.Get<string>("material_id");

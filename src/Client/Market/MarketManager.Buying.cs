@@ -44,9 +44,9 @@ public sealed partial class MarketManager
         bool isKnown = lot.m_MaterialId is not null
             && !(MaterialsDataStorage.Instance.GetById(lot.m_MaterialId) is { MaterialType: MaterialType.Soul, UnitId: { } hero }
                 && Player.FindHeroByGameDataId(hero) is null);
-        if (mode == MarketViewMode.Soul) GameRequest.SoulMarketBuyLot(lot.m_SlotNum, adWatched: lot.m_IsAdPrice, Book);
-        else if (lot.m_IsAdPrice) AdsManager.Instance.ShowMarketAd(lot.m_SlotNum, reply => Book(reply ?? []));
-        else GameRequest.MarketBuyLot(lot.m_SlotNum, adWatched: false, Book);
+        if (mode == MarketViewMode.Soul) GameRequest.SoulMarketBuyLot(lot.m_SlotNum, adWatched: lot.m_IsAdPrice, Book, TakeBack, lot.m_Id);
+        else if (lot.m_IsAdPrice) AdsManager.Instance.ShowMarketAd(lot, reply => { if (reply is not null) Book(reply); }, TakeBack);
+        else GameRequest.MarketBuyLot(lot.m_SlotNum, adWatched: false, Book, TakeBack, lot.m_Id);
         if (mode == MarketViewMode.Default) OnGoodsBought.RaiseSafely(lot);
         if (isKnown) Give(new() { m_NewMaterialsAndEquipment = [Material()] });
         return true;
@@ -61,6 +61,19 @@ public sealed partial class MarketManager
             PaymentResult bought = Helper.ParsePaymentResponse(content);
             if (lot.m_MaterialId is not null) bought.m_NewMaterialsAndEquipment.Insert(0, Material());
             Give(bought);
+        }
+
+        // Other goods have come before the server heard of it: nothing was sold, and the player sees what lies there now.
+        bool TakeBack(Error error)
+        {
+            if (error.m_ServerErrorCode != ErrorCode.GoodsChanged) return false;
+            Player.AddGold(lot.m_PriceGold);
+            Player.AddGems(lot.m_PriceGems);
+            Player.Inventory.AddMaterial(lot.m_PriceMaterial, lot.m_PriceMaterialAmount);
+            if (isKnown) Player.Inventory.RemoveMaterial(lot.m_MaterialId, lot.m_MaterialAmount);
+            Navigator.Tell("market_goods_changed");
+            TryUpdateAssortment(mode);
+            return true;
         }
 
         void Give(PaymentResult bought)

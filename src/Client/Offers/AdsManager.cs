@@ -66,7 +66,14 @@ public sealed class AdsManager : GameManagerSingleton<AdsManager>, IGameManager
 
     /// <summary>A gift of the market.</summary>
     /// <param name="taken">gets the reply, or nothing</param>
-    public void ShowMarketAd(int slot, Action<JsonObject?> taken) => Claim(taken, finish => GameRequest.MarketBuyLot(slot, adWatched: true, finish.Invoke));
+    /// <param name="isGone">whether a refusal only says that it doesn't lie there any more</param>
+    public void ShowMarketAd(MarketLotItem gift, Action<JsonObject?> taken, Func<Error, bool> isGone) => Claim(taken, finish =>
+        GameRequest.MarketBuyLot(gift.m_SlotNum, adWatched: true, finish.Invoke, error =>
+        {
+            bool isLate = isGone(error);
+            if (isLate) finish(null);
+            return isLate;
+        }, gift.m_Id));
 
     /// <summary>An offer that is a gift.</summary>
     /// <param name="taken">gets the reply, or nothing</param>

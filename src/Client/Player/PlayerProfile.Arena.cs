@@ -36,6 +36,13 @@ public sealed partial class PlayerProfile
         OnArenaRatingChanged.RaiseSafely(amount);
     }
 
+    /// <summary>Somebody has attacked him, or a season is over. A reply that says nothing of it changes nothing.</summary>
+    public void HearArenaStanding(JsonObject reply)
+    {
+        ReachArenaLeague(reply.GetInt("max_bracket_number", 0));
+        if (reply.GetInt("pvp_rank", PvpRank) is var rating && rating != PvpRank) SetPvpRankAmount(rating);
+    }
+
     public void ReachArenaLeague(int number) => MaxPvpLeague = Math.Max(MaxPvpLeague, number);
 
     public int GetPvpTicketsAmount() => Math.Min(m_PvpTicketsAmount + CalculatePvpTicketProduced(), Arena.PvpTicketsAmount);

@@ -7,13 +7,14 @@ public static partial class GameRequest
 {
     /// <param name="force">New goods, for a price.</param>
     public static void MarketGetAssortment(bool force, OnReply done) => SendAction(force ? "MARKET.REFRESH" : "MARKET.LOTS", null, done);
-    public static void MarketBuyLot(int slot, bool adWatched, OnReply done) =>
-        SendAction("MARKET.BUY", CreateMarketBuyLotPayload(slot, adWatched), done);
+    /// <param name="id">of what the player saw there, if the server has told it</param>
+    public static void MarketBuyLot(int slot, bool adWatched, OnReply done, OnError? failed = null, string? id = null) =>
+        SendAction("MARKET.BUY", CreateMarketBuyLotPayload(slot, adWatched, id), done, failed);
     public static void MarketSellOre() => SendAction("MARKET.SELL.ORE");
     public static void SoulMarketGetAssortment(bool force, OnReply done) =>
         SendAction(force ? "SOUL.MARKET.REFRESH" : "SOUL.MARKET.LOTS", null, done);
-    public static void SoulMarketBuyLot(int slot, bool adWatched, OnReply done) =>
-        SendAction("SOUL.MARKET.BUY", CreateMarketBuyLotPayload(slot, adWatched), done);
+    public static void SoulMarketBuyLot(int slot, bool adWatched, OnReply done, OnError? failed = null, string? id = null) =>
+        SendAction("SOUL.MARKET.BUY", CreateMarketBuyLotPayload(slot, adWatched, id), done, failed);
 
     public static void RepairBaseBuilding(BaseBuildingType buildingType) =>
         SendAction("BASE.REPAIR", CreateRepairBaseBuildingPayload(buildingType));
@@ -33,9 +34,10 @@ public static partial class GameRequest
     public static void AdUnconditionalReward(string lootboxId, OnReply done, OnError failed) =>
         SendAction("AD.UNCONDITIONAL.REWARD", new() { ["lootbox_id"] = lootboxId }, done, failed);
 
-    static JsonObject CreateMarketBuyLotPayload(int slot, bool adWatched)
+    static JsonObject CreateMarketBuyLotPayload(int slot, bool adWatched, string? id)
     {
         JsonObject payload = new() { ["slot"] = slot };
+        if (id is not null) payload["id"] = id;
         if (adWatched) payload["iWatchedAd"] = "swear";
         return payload;
     }

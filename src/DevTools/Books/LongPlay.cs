@@ -1,17 +1,22 @@
+using System.Diagnostics;
 using Tyrmoria.LocalServer;
 
 namespace Tyrmoria.DevTools;
 
 /// <summary>
 /// A new player who does whatever is allowed, by chance, on a line that loses things, against a server that is killed now and
-/// then. Whenever he comes back, everything that the client held of him has to be what the server tells.
+/// then. Each day ends while something is on its way. Whenever he comes back, everything that the client held of him has to be what the server tells.
 /// </summary>
 sealed class LongPlay : IDisposable
 {
     /// <summary>Of a thousand pieces on the wire.</summary>
     const int Losses = 10;
 
+    /// <summary>A Monday. Two days later a month ends, and two weeks later a season of the Arena.</summary>
+    static readonly DateTimeOffset s_Beginning = new(2026, 3, 30, 9, 0, 0, TimeSpan.Zero);
+
     readonly TemporaryDataFolder m_Folder = new();
+    readonly SharedClock m_Clock;
     readonly Random m_Dice;
     readonly Session m_Session = new();
     readonly LossyLine m_Line;
@@ -23,9 +28,11 @@ sealed class LongPlay : IDisposable
     {
         m_Dice = new Random(seed);
         m_Line = new LossyLine(seed);
-        // At noon there is always a season in the Arena; in its pause nobody tells the client what has become of his rating.
-        DateTime now = TimeProvider.System.GetUtcNow().UtcDateTime;
-        m_Server = StartServer(now.Date.AddHours(now.Hour < 12 ? 12 : 36) - now);
+        Directory.CreateDirectory(Path.GetDirectoryName(TimeFile)!);
+        m_Clock = new SharedClock(TimeFile);
+        m_Clock.Set(s_Beginning);
+        ServerTime.Clock = m_Clock;
+        m_Server = StartServer();
         m_Session.Begin(m_Line.Address);
         m_Line.LossPerMille = Losses;
         Log.Written += Hear;
@@ -40,7 +47,9 @@ sealed class LongPlay : IDisposable
     /// <summary>What differed between the client and the server; empty when the books agree.</summary>
     public List<string> Differences { get; } = [];
 
-    /// <param name="days">that pass meanwhile. At noon the server is killed, in the evening the books are compared.</param>
+    static string TimeFile => Path.Combine(Path.GetDirectoryName(GameConfig.LocalServerFile)!, "time");
+
+    /// <param name="days">that pass meanwhile. At noon the server is killed, after midnight the books are compared.</param>
     public void Play(int moves, int days)
     {
         for (int day = 0; day < days && Differences.Count == 0; day++)
@@ -48,8 +57,10 @@ sealed class LongPlay : IDisposable
             for (int i = 0; i < moves / days; i++)
             {
                 if (i == moves / days / 2) KillServer();
+                if (i == moves / days * 3 / 4) BeLate(NextHour(m_Dice.Next(4)));
                 MakeMove();
             }
+            BeLate(new(ServerTime.UtcNow.Date.AddDays(1), TimeSpan.Zero));
             Compare();
             Sleep();
         }
@@ -57,9 +68,11 @@ sealed class LongPlay : IDisposable
 
     void MakeMove()
     {
+        LookAtClock();
         int at = m_Dice.Next(m_Moves.Sum(static move => move.Weight));
         Move move = m_Moves.First(move => (at -= move.Weight) < 0);
         if (move.Try(m_Dice)) m_Done[move.Name] = m_Done.GetValueOrDefault(move.Name) + 1;
+        m_Clock.Advance(TimeSpan.FromSeconds(m_Dice.Next(1, 30)));
         // Some players wait for each answer, others press the next button.
         if (m_Dice.Next(3) == 0) m_Session.Settle();
         else FrameLoop.Tick(0.01);
@@ -79,23 +92,45 @@ sealed class LongPlay : IDisposable
     void Compare()
     {
         m_Session.Settle();
+        // Asking settles what neighbours have done, and letters about it come a minute later.
+        Read();
+        m_Clock.Advance(TimeSpan.FromMinutes(1));
         Books before = Read();
         ComeBack();
         Differences.AddRange(before.Differences(Read()));
     }
 
-    /// <summary>A day later he opens the game, or finds it as he has left it.</summary>
+    /// <summary>Some goods and finds change on the hour.</summary>
+    DateTimeOffset NextHour(int later) => new(ServerTime.UtcNow.Date.AddHours(Math.Min(ServerTime.UtcNow.Hour + 1 + later, 23)), TimeSpan.Zero);
+
+    /// <summary>His last presses are from before that time, and the server hears of them when much has begun anew.</summary>
+    void BeLate(DateTimeOffset time)
+    {
+        m_Session.Settle();
+        if (time.AddSeconds(-10) <= m_Clock.GetUtcNow()) return;
+        WakeAt(time.AddSeconds(-10));
+        for (int i = m_Dice.Next(1, 6), tries = 100; i > 0 && tries > 0; tries--)
+            if (m_Moves[m_Dice.Next(m_Moves.Length)] is var move && move.Try(m_Dice))
+            {
+                m_Done[move.Name] = m_Done.GetValueOrDefault(move.Name) + 1;
+                i--;
+            }
+        m_Clock.Set(time.AddSeconds(m_Dice.Next(1, 10)));
+    }
+
+    /// <summary>In the morning he opens the game, or finds it as he has left it.</summary>
     void Sleep()
     {
-        m_Server.Dispose();
-        m_Server = StartServer(TimeSpan.FromDays(1));
+        WakeAt(m_Clock.GetUtcNow().AddHours(m_Dice.Next(6, 20)));
         if (m_Dice.Next(2) == 0) ComeBack();
-        else
-        {
-            FrameLoop.Focus(true);
-            m_Session.Settle();
-            m_Session.SetClock();
-        }
+    }
+
+    void WakeAt(DateTimeOffset time)
+    {
+        m_Clock.Set(time);
+        FrameLoop.Focus(true);
+        m_Session.Settle();
+        m_Session.SetClock();
     }
 
     void ComeBack()
@@ -104,18 +139,22 @@ sealed class LongPlay : IDisposable
         Returns++;
     }
 
+    /// <summary>A line that lost the question for the time has let the client's clock go wrong by seconds.</summary>
+    void LookAtClock() => ServerTime.Update(m_Clock.GetUtcNow().UtcDateTime, 0);
+
     Books Read()
     {
+        LookAtClock();
         foreach (Moves feature in Moves.All) feature.CatchUp();
         m_Session.Settle();
         return Books.Of([PlayerProfile.Instance, .. Moves.All.SelectMany(static feature => feature.Books)]);
     }
 
     /// <summary>The client's time stands still meanwhile: it runs so fast that calls would give up on a server that a busy machine starts slowly.</summary>
-    ServerProcess StartServer(TimeSpan forward = default)
+    ServerProcess StartServer()
     {
-        string folder = Path.GetDirectoryName(GameConfig.LocalServerFile)!;
-        ServerProcess server = Task.Run(() => ServerProcess.Start(folder, forward: forward)).GetAwaiter().GetResult();
+        ProcessStartInfo program = new("dotnet", [typeof(ServerProcess).Assembly.Location, "--clock", TimeFile]);
+        ServerProcess server = Task.Run(() => ServerProcess.Start(program, Path.GetDirectoryName(TimeFile)!)).GetAwaiter().GetResult();
         m_Line.LeadTo(server.Address);
         return server;
     }
@@ -131,6 +170,8 @@ sealed class LongPlay : IDisposable
         Log.Written -= Hear;
         m_Server.Dispose();
         m_Line.Dispose();
+        ServerTime.Clock = TimeProvider.System;
+        m_Clock.Dispose();
         m_Folder.Dispose();
     }
 }

@@ -10,12 +10,13 @@ public sealed partial class UIManager
     {
         RenewWithTime();
         if (!InputState.BackPressed || TextField.TakesKeys || IsGlobalLockActive || IsErrorPanelShown || IsUpdatePanelShown) return;
+        // Before any lesson: an open list lies above what the lesson wants closed, or above the settings.
+        if (Passing.CloseTop()) return;
         if (TutorialManager.Instance.IsActive())
         {
             BackInLesson();
             return;
         }
-        if (Passing.CloseTop()) return;
         if (m_NotifyPopup is { IsShown: true } toast) toast.Finish();
         else if (GetTopDialog() is not { } top) LeaveScene();
         else if (top.CanUseAndroidBackButton()) top.GoBack();

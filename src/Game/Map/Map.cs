@@ -17,6 +17,9 @@ sealed partial class Map : Behaviour
 
     readonly Node m_EpisodesParent, m_Marks, m_Names;
     readonly BackdropNode m_Painting;
+    float m_Detail;
+    float? m_Wanted;
+    Tween? m_Fading;
 
     /// <summary>The live map, while there is one.</summary>
     public static Map? Instance { get; private set; }
@@ -101,23 +104,38 @@ sealed partial class Map : Behaviour
     float MarkScale => MathF.Sqrt(m_MapCamera.Camera.OrthographicSize / m_MapCamera.DefaultZoom);
 
     /// <summary>
-    /// From afar one sees the lands, from near their places: 0 to 1. In every window the farthest view names the lands, and the usual one the places.
+    /// From afar one sees the lands, from near their places. In every window the farthest view names the lands, and the usual one the places.
     /// </summary>
-    float Detail
+    bool IsNear
     {
         get
         {
-            const float Change = 0.3f, Lands = 1.75f;
-            float usual = m_MapCamera.DefaultZoom, lands = Math.Clamp(m_MapCamera.MaxOrthoSize / usual, 1 + Change, Lands);
-            return Math.Clamp((lands - m_MapCamera.Camera.OrthographicSize / usual) / Change, 0, 1);
+            const float Least = 1.15f, Lands = 1.6f;
+            float usual = m_MapCamera.DefaultZoom;
+            return m_MapCamera.Camera.OrthographicSize < usual * Math.Clamp(m_MapCamera.MaxOrthoSize / usual * 0.9f, Least, Lands);
         }
+    }
+
+    /// <summary>Names come and go within a moment, wherever the wheel stops: half faded ones look like dirt.</summary>
+    void ShowNames(float detail)
+    {
+        m_Detail = detail;
+        m_Names.Alpha = NamesFar * (1 - detail);
+        foreach (MapEpisode episode in m_Episodes.Values) episode.Detail = detail;
     }
 
     void FitMarks()
     {
-        float detail = Detail;
-        m_Names.Alpha = NamesFar * (1 - detail);
-        foreach (MapEpisode episode in m_Episodes.Values) episode.Detail = detail;
+        float wanted = IsNear ? 1 : 0;
+        if (wanted != m_Wanted)
+        {
+            const float FadeSeconds = 0.2f;
+            m_Fading?.Kill();
+            // Whoever comes to the map finds it as it is.
+            if (m_Wanted is null) ShowNames(wanted);
+            else m_Fading = Tweens.To(FadeSeconds, () => m_Detail, ShowNames, wanted).InRealTime().OwnedBy(Object);
+            m_Wanted = wanted;
+        }
         Vector2 scale = new(MarkScale);
         foreach (Node parent in (ReadOnlySpan<Node>)[m_EpisodesParent, m_Marks])
             foreach (SceneObject mark in parent.Children) ((Node)mark).Scale = scale;

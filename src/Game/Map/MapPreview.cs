@@ -10,6 +10,7 @@ sealed class MapPreview : Preview
     {
         Add("usual", static () => Open(), 2);
         Add("far", static () => Open(static view => view.SetZoom(100)), 2);
+        Add("half way", static () => Open(static view => view.SetZoom(view.DefaultZoom * 1.55f)), 2);
         Add("near", static () => Open(static view => view.SetZoom(0)), 2);
         Add("marsh", static () => Open(static view => view.SetPosition(new Vector2(13, 7))), 2);
         Add("no siege", static () => Open(static _ => { }, isPeace: true), 2);

@@ -58,7 +58,7 @@ public sealed class ShowroomRow : ListCell
 {
     static readonly string[] s_Names =
     [
-        "Rowan Vale", "Tessa Quill", "Old Barnaby", "Pepperfox", "Kettlewitch", "Ivo the Late", "Hazel Finch", "Lady Turnip", "TwoLeftBoots", "Captain Nap"
+        "Corvin", "Tessaly", "Barnabo", "Peppo", "Sibilix", "Ivolo", "Filou", "Melusina", "Bottilo", "Kapitan Zzz"
     ];
 
     [FromLayout] Label m_Place = null!;

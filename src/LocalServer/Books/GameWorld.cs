@@ -87,7 +87,7 @@ public sealed class GameWorld : IDisposable
                 Database.Transact(() =>
                 {
                     result = work();
-                    m_Clock.Keep(Ledgers.World.Clock);
+                    m_Clock.Keep(Ledgers.World);
                     Ledgers.Save();
                 }, isKept);
                 if (isKept) Ledgers.Release();
@@ -151,7 +151,7 @@ public sealed class GameWorld : IDisposable
 
         Reply Answer(Reply reply)
         {
-            Store.AddAnswer(playerId, request.Sequence, new StoredAnswer(request.Signature, reply.Status, reply.Body), Now);
+            Store.KeepAnswer(playerId, request.Sequence, new StoredAnswer(request.Signature, reply.Status, reply.Body), Now);
             return reply;
         }
     }

@@ -6,10 +6,13 @@ namespace Tyrmoria.LocalServer;
 /// </summary>
 sealed class Ledgers(PlayerStore store, Func<DateTime> clock)
 {
-    const int MostInMemory = 64;
+    /// <summary>More than play at once: who is not here is read for each of his actions.</summary>
+    const int MostInMemory = 600;
 
-    readonly Dictionary<string, PlayerState> m_Players = [];
-    readonly LinkedList<string> m_ByUse = [];
+    readonly Dictionary<string, LinkedListNode<PlayerState>> m_Players = [];
+
+    /// <summary>Whoever was used last stands last.</summary>
+    readonly LinkedList<PlayerState> m_ByUse = [];
     readonly HashSet<PlayerState> m_Held = [];
     WorldState? m_World;
 
@@ -22,14 +25,17 @@ sealed class Ledgers(PlayerStore store, Func<DateTime> clock)
     /// <summary>None when there is no such player.</summary>
     public PlayerState? Find(string id)
     {
-        if (!m_Players.TryGetValue(id, out PlayerState? player))
+        if (!m_Players.TryGetValue(id, out LinkedListNode<PlayerState>? place))
         {
             if (store.ReadPlayer(id) is not var (supportId, createdAt)) return null;
-            m_Players[id] = player = new PlayerState(id, supportId, createdAt, store, clock);
+            m_Players[id] = place = m_ByUse.AddLast(new PlayerState(id, supportId, createdAt, store, clock));
         }
-        else if (!m_Held.Contains(player)) m_ByUse.Remove(id);
-        if (m_Held.Add(player)) m_ByUse.AddLast(id);
-        return player;
+        if (m_Held.Add(place.Value))
+        {
+            m_ByUse.Remove(place);
+            m_ByUse.AddLast(place);
+        }
+        return place.Value;
     }
 
     /// <summary>An account that nobody has yet; its parts begin when they are asked for.</summary>
@@ -64,18 +70,19 @@ sealed class Ledgers(PlayerStore store, Func<DateTime> clock)
 
     public void Release()
     {
+        store.Settle();
         m_Held.Clear();
-        for (; m_ByUse.Count > MostInMemory; m_ByUse.RemoveFirst()) m_Players.Remove(m_ByUse.First!.Value);
+        for (; m_ByUse.Count > MostInMemory; m_ByUse.RemoveFirst()) m_Players.Remove(m_ByUse.First!.Value.Id);
     }
 
     /// <summary>What had already been changed is forgotten with the copies in memory.</summary>
     public void Forget()
     {
+        store.Forget();
         m_World = null;
         foreach (PlayerState player in m_Held)
         {
-            m_Players.Remove(player.Id);
-            m_ByUse.Remove(player.Id);
+            if (m_Players.Remove(player.Id, out LinkedListNode<PlayerState>? place)) m_ByUse.Remove(place);
             m_UpToDate.Remove(player.Id);
         }
         m_Held.Clear();

@@ -11,7 +11,11 @@ public sealed class ClockState : WorldPart
     public TimeSpan Lead { get; set; }
 }
 
-partial class WorldState { public ClockState Clock => Part<ClockState>(); }
+partial class WorldState
+{
+    public ClockState Clock => Part<ClockState>();
+    internal TimeSpan ClockLead => Look<ClockState>().Lead;
+}
 
 /// <summary>
 /// The time that everything in the world counts by. It never runs back: when the machine's clock was set back, the world goes on
@@ -47,9 +51,9 @@ sealed class WorldClock(TimeProvider machine)
     }
 
     /// <summary>For the next start. An old lead would take the world along after all.</summary>
-    public void Keep(ClockState stored)
+    public void Keep(WorldState world)
     {
         _ = Now;
-        stored.Lead = m_Lead;
+        if (world.ClockLead != m_Lead) world.Clock.Lead = m_Lead;
     }
 }

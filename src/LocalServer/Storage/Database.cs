@@ -1,6 +1,7 @@
 using System.Text;
 using Microsoft.Data.Sqlite;
 using Microsoft.Win32.SafeHandles;
+using SQLitePCL;
 
 namespace Tyrmoria.LocalServer;
 
@@ -12,12 +13,20 @@ public sealed class Database : IDisposable
     /// <summary>In bytes. SQLite opens no longer path, and a relative one is made whole before it is measured.</summary>
     const int LongestPath = 504;
 
+    /// <summary>SQLite's SQLITE_DBCONFIG_ENABLE_QPSG: a command keeps its plan. Otherwise some are compiled anew for each value.</summary>
+    const int KeepPlans = 1007;
+
+    /// <summary>What several hundred players use at the same time, in KB. Less of it is taken while less is needed.</summary>
+    const int Cache = 8 << 10;
+
+    /// <summary>In pages of 4 KB. Everybody waits while they are moved into the file and the disk has them.</summary>
+    const int LongestJournal = 4000;
+
     readonly SqliteConnection m_Connection;
     readonly Dictionary<string, SqliteCommand> m_Commands = [];
     readonly SharedFlush m_Flush;
     SafeFileHandle? m_Journal;
-    SqliteTransaction? m_Transaction;
-    long m_Changes;
+    int m_Changes;
 
     Database(SqliteConnection connection)
     {
@@ -90,9 +99,11 @@ public sealed class Database : IDisposable
         try
         {
             connection.Open();
+            raw.sqlite3_db_config(connection.Handle, KeepPlans, 1, out _);
             if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(file, UnixFileMode.UserRead | UnixFileMode.UserWrite);
             // SQLite itself flushes what it moves from the journal into the file. The journal is flushed before anybody is answered, once for all who wait.
             database.Script("pragma journal_mode = wal; pragma synchronous = normal;");
+            database.Script($"pragma cache_size = -{Cache}; pragma wal_autocheckpoint = {LongestJournal};");
             if (database.Scalar("pragma quick_check(1)") is not "ok") throw new InvalidDataException("it is damaged");
             Tables.BringUpToDate(database);
             database.m_Journal = File.OpenHandle(file + "-wal", FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete);
@@ -141,16 +152,19 @@ public sealed class Database : IDisposable
     /// <param name="isKept">false for a rehearsal, of which nothing stays</param>
     public void Transact(Action work, bool isKept = true)
     {
-        using SqliteTransaction transaction = m_Connection.BeginTransaction();
-        m_Transaction = transaction;
+        Run("begin immediate");
         try
         {
             work();
-            if (isKept) transaction.Commit();
-            else transaction.Rollback();
+            Run(isKept ? "commit" : "rollback");
         }
-        finally { m_Transaction = null; }
-        if ((long)Scalar("select total_changes()")! is var changes && changes == m_Changes) return;
+        catch
+        {
+            // SQLite may have done so already, as when the disk is full.
+            if (raw.sqlite3_get_autocommit(m_Connection.Handle) == 0) Run("rollback");
+            throw;
+        }
+        if (raw.sqlite3_total_changes(m_Connection.Handle) is var changes && changes == m_Changes) return;
         m_Changes = changes;
         if (isKept) m_Flush.Note();
     }
@@ -160,7 +174,6 @@ public sealed class Database : IDisposable
     {
         using SqliteCommand command = m_Connection.CreateCommand();
         command.CommandText = sql;
-        command.Transaction = m_Transaction;
         command.ExecuteNonQuery();
     }
 
@@ -188,7 +201,6 @@ public sealed class Database : IDisposable
             m_Commands[sql] = command;
         }
         for (int i = 0; i < values.Length; i++) command.Parameters[i].Value = values[i];
-        command.Transaction = m_Transaction;
         return command;
     }
 

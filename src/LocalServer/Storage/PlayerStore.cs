@@ -12,9 +12,26 @@ public sealed record StoredAnswer(string Signature, int Status, byte[] Body);
 /// <summary>Accounts, sessions and answers, as they lie in the players' file.</summary>
 public sealed class PlayerStore(Database database)
 {
-    const int AnswersKept = 64, LargeAnswer = 16 << 10;
+    const int MostRemembered = 5000;
+
+    /// <summary>By the token's hash, and by player. Each signed call asks for both, and nobody else writes them.</summary>
+    readonly Dictionary<string, Session> m_Sessions = [];
+    readonly Dictionary<string, int> m_Sequences = [];
+    bool m_HasWritten;
 
     public People People { get; } = new(database);
+
+    /// <summary>What the work at hand has written is there for good.</summary>
+    internal void Settle() => m_HasWritten = false;
+
+    /// <summary>… or was taken back.</summary>
+    internal void Forget()
+    {
+        if (!m_HasWritten) return;
+        m_Sessions.Clear();
+        m_Sequences.Clear();
+        m_HasWritten = false;
+    }
 
     public string? FindPlayer(string identity) => database.Scalar(
         "select id from players where identity = $1 union all select player from identities where identity = $1", Hash(identity)) as string;
@@ -40,7 +57,8 @@ public sealed class PlayerStore(Database database)
             static row => ((int, DateTime)?)(row.GetInt32(0), Time(row.GetInt64(1))), id).FirstOrDefault();
 
     /// <summary>When the world heard of anybody for the last time.</summary>
-    public DateTime LastSeen() => Time((long)database.Scalar("select coalesce(max(seen), 0) from players")!);
+    public DateTime LastSeen() => Time((long)database.Scalar(
+        "select max((select coalesce(max(seen), 0) from players), (select coalesce(max(told), 0) from answers))")!);
 
     public DateTime LastSeen(string player) => Time((long)(database.Scalar("select seen from players where id = $1", player) ?? 0L));
 
@@ -62,28 +80,29 @@ public sealed class PlayerStore(Database database)
     public void DeleteRecord(string owner, string name, string id) =>
         database.Run("delete from records where owner = $1 and name = $2 and id = $3", owner, name, id);
 
-    public int ReadSequence(string id) => (int)(long)(database.Scalar("select sequence from players where id = $1", id) ?? 0L);
+    /// <summary>The number of his next call.</summary>
+    public int ReadSequence(string id) =>
+        m_Sequences.TryGetValue(id, out int next) ? next
+            : Remember(m_Sequences, id, (int)(long)(database.Scalar("select sequence + 1 from answers where player = $1", id) ?? 0L));
 
-    /// <summary>The client counts from 0 again; answers to older numbers mean nothing any more.</summary>
+    /// <summary>The client counts from 0 again; the answer to an older number means nothing any more.</summary>
     public void ResetSequence(string id)
     {
-        database.Run("update players set sequence = 0 where id = $1", id);
         database.Run("delete from answers where player = $1", id);
+        m_Sequences.Remove(id);
+        m_HasWritten = true;
     }
 
+    /// <summary>Of the latest call only: a game sends the next one when it has this answer.</summary>
     public StoredAnswer? ReadAnswer(string id, int sequence) =>
         database.Query("select signature, status, body from answers where player = $1 and sequence = $2",
             static row => new StoredAnswer(row.GetString(0), row.GetInt32(1), row.GetFieldValue<byte[]>(2)), id, sequence).FirstOrDefault();
 
-    /// <summary>
-    /// Only the latest one is ever asked for again by a game that works. A large one takes the place of all others, so that nobody fills the disk with them.
-    /// </summary>
-    public void AddAnswer(string id, int sequence, StoredAnswer answer, DateTime now)
+    public void KeepAnswer(string id, int sequence, StoredAnswer answer, DateTime now)
     {
-        database.Run("insert into answers(player, sequence, signature, status, body) values($1, $2, $3, $4, $5)",
-            id, sequence, answer.Signature, answer.Status, answer.Body);
-        database.Run("delete from answers where player = $1 and sequence <= $2", id, sequence - (answer.Body.Length > LargeAnswer ? 1 : AnswersKept));
-        database.Run("update players set sequence = $2, seen = $3 where id = $1", id, sequence + 1, now.Ticks);
+        database.Run("insert or replace into answers values($1, $2, $3, $4, $5, $6)", id, sequence, now.Ticks, answer.Signature, answer.Status, answer.Body);
+        Remember(m_Sequences, id, sequence + 1);
+        m_HasWritten = true;
     }
 
     /// <summary>The new session is the only one that counts for this player.</summary>
@@ -92,13 +111,17 @@ public sealed class PlayerStore(Database database)
         database.Run("delete from sessions where player = $1 and replaced = 1", player);
         database.Run("update sessions set replaced = 1 where player = $1", player);
         database.Run("insert into sessions(token, player, used) values($1, $2, $3)", Hash(token), player, now.Ticks);
+        m_Sessions.Clear();
+        m_HasWritten = true;
     }
 
     public Session? FindSession(string token)
     {
         string hash = Hash(token);
-        return database.Query("select player, used, replaced from sessions where token = $1",
+        if (m_Sessions.TryGetValue(hash, out Session? known)) return known;
+        Session? found = database.Query("select player, used, replaced from sessions where token = $1",
             row => new Session(hash, row.GetString(0), Time(row.GetInt64(1)), row.GetInt64(2) != 0), hash).FirstOrDefault();
+        return found is null ? null : Remember(m_Sessions, hash, found);
     }
 
     /// <summary>Whoever asks for anything is here, also while he only listens to the chat or fights.</summary>
@@ -106,6 +129,14 @@ public sealed class PlayerStore(Database database)
     {
         database.Run("update sessions set used = $2 where token = $1", session.TokenHash, now.Ticks);
         database.Run("update players set seen = $2 where id = $1", session.PlayerId, now.Ticks);
+        Remember(m_Sessions, session.TokenHash, session with { LastUsed = now });
+        m_HasWritten = true;
+    }
+
+    static T Remember<T>(Dictionary<string, T> known, string key, T value)
+    {
+        if (known.Count >= MostRemembered) known.Clear();
+        return known[key] = value;
     }
 
     static DateTime Time(long ticks) => new(ticks, DateTimeKind.Utc);

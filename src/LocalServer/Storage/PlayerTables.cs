@@ -10,7 +10,7 @@ sealed class PlayerTables : Tables
     public const string FileName = "players";
 
     public override string Name => FileName;
-    public override IReadOnlyList<Action<Database>> Steps => [Begin, SplitStates, AddKeys];
+    public override IReadOnlyList<Action<Database>> Steps => [Begin, SplitStates, AddKeys, KeepLatestAnswers];
 
     static void Begin(Database database) => database.Script("""
         create table players(id text primary key, identity text not null unique, support integer not null unique,
@@ -68,5 +68,16 @@ sealed class PlayerTables : Tables
         alter table players add column key text;
         create unique index players_by_key on players(key);
         create table identities(identity text primary key, player text not null references players(id)) without rowid;
+        """);
+
+    /// <summary>A game repeats its latest call and no other. With one row for each player an answer is one write, and knows what number comes next.</summary>
+    static void KeepLatestAnswers(Database database) => database.Script("""
+        create table latest(player text primary key, sequence integer not null, told integer not null, signature text not null, status integer not null,
+            body blob not null) without rowid;
+        insert into latest select player, answers.sequence, seen, signature, status, body from answers
+            join players on id = player and players.sequence = answers.sequence + 1;
+        drop table answers;
+        alter table latest rename to answers;
+        alter table players drop column sequence;
         """);
 }

@@ -36,7 +36,7 @@ public sealed class FigureMemoryTests
 
     static byte[] Pixels(BakedClip clip)
     {
-        using SKPixmap pixels = clip.At(0)!.Image.PeekPixels();
+        using SKPixmap pixels = clip.At(0)!.Image!.PeekPixels();
         return pixels.GetPixelSpan().ToArray();
     }
 

@@ -9,7 +9,11 @@ public sealed class FigureTests : IDisposable
     readonly ArtLibrary m_Art = new();
     readonly List<string> m_Heard = [];
 
-    public void Dispose() => FrameLoop.Reset();
+    public void Dispose()
+    {
+        PixelCopy.AlsoInMotion = false;
+        FrameLoop.Reset();
+    }
 
     Figure NewFigure(string name = "maren")
     {
@@ -121,13 +125,15 @@ public sealed class FigureTests : IDisposable
         Assert.True(right.X > 310);
     }
 
-    /// <summary>Battles show bitmaps, dialogs shapes: nobody may see a difference.</summary>
+    /// <summary>Battles show bitmaps, dialogs shapes: nobody may see a difference, with a graphics card or without.</summary>
     [Theory]
-    [InlineData("osric", "attack_melee", 0.35f)]
-    [InlineData("lissa", "attack_range", 0.5f)]
-    [InlineData("e_boar", "death", 0.8f)]
-    public void A_ready_bitmap_looks_like_the_shapes(string name, string clip, float time)
+    [InlineData("osric", "attack_melee", 0.35f, false)]
+    [InlineData("osric", "attack_melee", 0.35f, true)]
+    [InlineData("lissa", "attack_range", 0.5f, false)]
+    [InlineData("e_boar", "death", 0.8f, true)]
+    public void A_ready_bitmap_looks_like_the_shapes(string name, string clip, float time, bool drawnByProcessor)
     {
+        PixelCopy.AlsoInMotion = drawnByProcessor;
         Figure figure = m_Art.NewFigure(name);
         figure.Play(clip).Time = time;
         using SKBitmap shapes = Picture(figure, FigureDetail.Shapes);
@@ -141,13 +147,38 @@ public sealed class FigureTests : IDisposable
         Assert.Contains(a.ToArray(), value => value > 0);
     }
 
+    /// <summary>One picture after another is read into the same memory: large and small ones, so that something of the last could stay.</summary>
+    [Fact]
+    public void A_packed_picture_has_the_pixels_that_were_packed()
+    {
+        FigureModel model = m_Art.Model("osric");
+        using OpenFrame open = new();
+        foreach (string name in (string[])["death", "idle", "attack_melee"])
+        {
+            FigureClip clip = model.Clip(name)!;
+            for (float time = 0; time < clip.Length; time += 0.2f)
+            {
+                PixelCopy.AlsoInMotion = false;
+                using FigureFrame whole = FrameBaker.Bake(model, clip, time, 0.7f);
+                PixelCopy.AlsoInMotion = true;
+                using FigureFrame packed = FrameBaker.Bake(model, clip, time, 0.7f);
+                Assert.InRange(packed.Bytes, 1, whole.Bytes * 6 / 10);
+                using SKPixmap wanted = whole.Image!.PeekPixels(), read = open.Of(packed).PeekPixels();
+                // One pixel more on the right and below: a stretched picture is mixed with them.
+                for (int y = 0; y <= whole.Height; y++)
+                    for (int x = 0; x <= whole.Width; x++)
+                        Assert.Equal(x < whole.Width && y < whole.Height ? wanted.GetPixelColor(x, y) : SKColors.Empty, read.GetPixelColor(x, y));
+            }
+        }
+    }
+
     [Fact]
     public void A_ready_bitmap_keeps_no_memory_but_its_own_pixels()
     {
         FigureModel model = m_Art.Model("maren");
         FigureFrame frame = FrameBaker.Bake(model, model.Clip("idle"), 0, 0.7f);
-        using SKPixmap pixels = frame.Image.PeekPixels();
-        Assert.Equal(4 * frame.Image.Width, pixels.RowBytes);
+        using SKPixmap pixels = frame.Image!.PeekPixels();
+        Assert.Equal(4 * frame.Width, pixels.RowBytes);
     }
 
     /// <summary>The fallen are coloured once instead of in each frame, and again when their colour changes.</summary>

@@ -16,19 +16,24 @@ static class PixelCopy
 
     /// <param name="corner">of the bitmap, in units of the canvas</param>
     /// <param name="scale">pixels of the bitmap for one such unit</param>
-    public static void Draw(SKCanvas canvas, SKImage image, SKPoint corner, float scale, SKPaint paint)
+    public static void Draw(SKCanvas canvas, SKImage image, SKPoint corner, float scale, SKPaint paint) =>
+        Draw(canvas, image, new SKSizeI(image.Width, image.Height), corner, scale, paint);
+
+    /// <param name="size">of the part that is drawn, from the bitmap's upper left corner</param>
+    public static void Draw(SKCanvas canvas, SKImage image, SKSizeI size, SKPoint corner, float scale, SKPaint paint)
     {
         SKMatrix m = canvas.TotalMatrix;
+        SKRect part = SKRect.Create(size.Width, size.Height);
         // Half a pixel over the whole bitmap is what rounding hides anyway.
-        float most = 0.5f / Math.Max(image.Width, image.Height);
+        float most = 0.5f / Math.Max(size.Width, size.Height);
         if (m.SkewX == 0 && m.SkewY == 0 && MathF.Abs(MathF.Abs(m.ScaleX) / scale - 1) <= most && MathF.Abs(m.ScaleY / scale - 1) <= most)
         {
             int saved = canvas.Save();
             SKPoint at = m.MapPoint(corner);
             canvas.SetMatrix(new SKMatrix(MathF.Sign(m.ScaleX), 0, MathF.Round(at.X), 0, 1, MathF.Round(at.Y), 0, 0, 1));
-            canvas.DrawImage(image, 0, 0, s_Exact, paint);
+            canvas.DrawImage(image, part, part, s_Exact, paint);
             canvas.RestoreToCount(saved);
         }
-        else canvas.DrawImage(image, SKRect.Create(corner.X, corner.Y, image.Width / scale, image.Height / scale), s_Smooth, paint);
+        else canvas.DrawImage(image, part, SKRect.Create(corner.X, corner.Y, size.Width / scale, size.Height / scale), s_Smooth, paint);
     }
 }

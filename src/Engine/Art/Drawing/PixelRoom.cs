@@ -44,8 +44,8 @@ static unsafe class PixelRoom
         return SKImage.FromPixels(info, data, info.RowBytes);
     }
 
-    /// <summary>The first gap that is large enough: what is used stays together at the beginning.</summary>
-    static nint Take(long size)
+    /// <summary>The first gap that is large enough: what is used stays together at the beginning. 0 when there is none.</summary>
+    public static nint Take(long size)
     {
         size = (size + Step - 1) / Step * Step;
         lock (s_Gate)
@@ -67,7 +67,7 @@ static unsafe class PixelRoom
             foreach ((nint at, long size) in s_Gaps) NativeHeap.GiveBackPages(at, size);
     }
 
-    static void GiveBack(nint at)
+    public static void GiveBack(nint at)
     {
         lock (s_Gate)
         {

@@ -169,6 +169,16 @@ public sealed class Figure
         }
     }
 
+    /// <summary>From the ground to the tip of whatever it wears or holds just now.</summary>
+    public float Height
+    {
+        get
+        {
+            RefreshPose();
+            return -m_Model.Bounds(m_Pose).Top * m_Model.Scale;
+        }
+    }
+
     public bool HasBone(string name) => m_Model.Rig.BoneOf(name) >= 0;
 
     /// <summary>Where a bone is now, from the ground between the feet, y down. A missing bone is there itself.</summary>

@@ -1,10 +1,4 @@
-using SkiaSharp;
-
 namespace Tyrmoria.Engine;
-
-/// <summary>One ready picture of a figure and where its corner lies from the ground between the feet, in pixels.</summary>
-/// <param name="Shadow">in units of the art, on the ground</param>
-sealed record FigureFrame(SKImage Image, int Left, int Top, SKRect Shadow);
 
 /// <summary>The pictures of one clip of one character at one size, made on worker threads.</summary>
 sealed class BakedClip(FigureModel model, FigureClip? clip, float scale)
@@ -55,9 +49,9 @@ sealed class FigureFrames
 
     /// <summary>
     /// At 1280x720: all that eighteen different fighters do again and again. What they do once, such as dying, would take
-    /// more than twice as much.
+    /// more than twice as much. Packed, nearly all of it fits into less.
     /// </summary>
-    const long Room = 96 << 20;
+    const long Room = 96 << 20, PackedRoom = 56 << 20;
 
     /// <summary>So many frames ago: what they showed is seen again in the next one.</summary>
     const int JustNow = 10;
@@ -69,10 +63,13 @@ sealed class FigureFrames
     readonly Lock m_Gate = new();
     readonly int m_Workers = Math.Max(1, Environment.ProcessorCount - 1);
     int m_Working, m_Order;
-    long m_Clock, m_Bytes, m_Limit = Room;
+    long m_Clock, m_Bytes;
+    float m_Share = 1;
 
     /// <summary>Pixels for one unit of the picture.</summary>
-    public float PixelScale { set => Volatile.Write(ref m_Limit, (long)(Room * MathF.Pow(MathF.Min(value, FigureNode.LargestBakedScale), 2))); }
+    public float PixelScale { set => Volatile.Write(ref m_Share, MathF.Pow(MathF.Min(value, FigureNode.LargestBakedScale), 2)); }
+
+    long Limit => (long)((PixelCopy.AlsoInMotion ? PackedRoom : Room) * Volatile.Read(ref m_Share));
 
     /// <summary>Bitmaps that are still to be made.</summary>
     public int Left { get { lock (m_Gate) return m_Missing; } }
@@ -150,14 +147,13 @@ sealed class FigureFrames
             // Two threads may have made the same frame.
             if (clip.Frames[frame] is not null)
             {
-                picture.Image.Dispose();
+                picture.Dispose();
                 return;
             }
             Volatile.Write(ref clip.Frames[frame], picture);
-            long bytes = 4L * picture.Image.Width * picture.Image.Height;
-            clip.Bytes += bytes;
-            m_Bytes += bytes;
-            while (m_Bytes > m_Limit && Oldest() is { } old) GiveUp(old);
+            clip.Bytes += picture.Bytes;
+            m_Bytes += picture.Bytes;
+            while (m_Bytes > Limit && Oldest() is { } old) GiveUp(old);
         }
     }
 
@@ -179,7 +175,7 @@ sealed class FigureFrames
     }
 
     /// <summary>What is made in advance for a full room would only throw out what was made before it.</summary>
-    bool IsTooMuch(BakedClip clip) => m_Bytes >= m_Limit && !clip.IsSeen && clip.Asked == 0;
+    bool IsTooMuch(BakedClip clip) => m_Bytes >= Limit && !clip.IsSeen && clip.Asked == 0;
 
     void Forget(BakedClip clip)
     {
@@ -200,6 +196,6 @@ sealed class FigureFrames
     {
         m_Clips.Remove(new Key(clip.Model, clip.Clip, clip.Scale));
         m_Bytes -= clip.Bytes;
-        foreach (FigureFrame? frame in clip.Frames) frame?.Image.Dispose();
+        foreach (FigureFrame? frame in clip.Frames) frame?.Dispose();
     }
 }

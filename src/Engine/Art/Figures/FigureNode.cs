@@ -27,13 +27,14 @@ public sealed class FigureNode : Node, IMovingPicture
     readonly ArtLibrary m_Art;
     readonly SKPaint m_Paint = new(), m_ShadowPaint = new();
     readonly List<Follower> m_Followers = [];
+    readonly OpenFrame m_Open = new();
     FigurePainter? m_Painter;
     FigureModel? m_Painted;
     float m_BakedScale, m_LastScale, m_ShownTime;
     BakedClip? m_Shown;
 
     /// <summary>Somebody who lies or stands still in another colour: see <see cref="Coloured"/>.</summary>
-    (SKImage? Of, SKColor Tint, byte Alpha, int Frames, SKImage? Picture) m_Still;
+    (FigureFrame? Of, SKColor Tint, byte Alpha, int Frames, SKImage? Picture) m_Still;
 
     public FigureNode(Figure figure, SceneObject? parent = null, ArtLibrary? art = null) : base(figure.Name, parent)
     {
@@ -114,13 +115,13 @@ public sealed class FigureNode : Node, IMovingPicture
         FigureFrame? ready = m_Art.DrawsAtOnce ? m_Art.Frames.Exactly(clip, time) : clip.At(time);
         if ((ready ?? LastPose(clip) ?? m_Art.Frames.At(clip, time)) is not { } frame) return false;
         if (ready is not null) (m_Shown, m_ShownTime) = (clip, time);
-        SKImage image = Coloured(frame.Image);
-        SKPoint corner = new(frame.Left / clip.Scale, frame.Top / clip.Scale);
+        SKImage image = Coloured(frame);
+        SKPoint corner = new(frame.Corner.X / clip.Scale, frame.Corner.Y / clip.Scale);
         SKRect shadow = FigureShadow.PlaceOf(frame.Shadow, OverGround),
-            box = SKRect.Create(corner.X, corner.Y, image.Width / clip.Scale, image.Height / clip.Scale);
-        Traces.Leave(this, canvas, SKRect.Union(box, shadow), HashCode.Combine(image, m_Paint.ColorFilter, m_Paint.Color, m_ShadowPaint.Color, shadow));
+            box = SKRect.Create(corner.X, corner.Y, frame.Width / clip.Scale, frame.Height / clip.Scale);
+        Traces.Leave(this, canvas, SKRect.Union(box, shadow), HashCode.Combine(frame, image, m_Paint.ColorFilter, m_Paint.Color, m_ShadowPaint.Color, shadow));
         FigureShadow.Draw(canvas, shadow, m_ShadowPaint);
-        PixelCopy.Draw(canvas, image, corner, clip.Scale, m_Paint);
+        PixelCopy.Draw(canvas, image, new(frame.Width, frame.Height), corner, clip.Scale, m_Paint);
         return true;
     }
 
@@ -128,21 +129,21 @@ public sealed class FigureNode : Node, IMovingPicture
     /// Pixels that are coloured while they are drawn take ten times as long. The fallen lie on the field until the end, so
     /// theirs are coloured once, as soon as they haven't changed for a while.
     /// </summary>
-    SKImage Coloured(SKImage image)
+    SKImage Coloured(FigureFrame frame)
     {
         byte alpha = m_Paint.Color.Alpha;
-        if (Figure.FlashAmount > 0 || (alpha == byte.MaxValue && m_Paint.ColorFilter is null)) return image;
-        if (m_Still.Of != image || m_Still.Tint != Figure.Tint || m_Still.Alpha != alpha)
+        if (Figure.FlashAmount > 0 || (alpha == byte.MaxValue && m_Paint.ColorFilter is null)) return m_Open.Of(frame);
+        if (m_Still.Of != frame || m_Still.Tint != Figure.Tint || m_Still.Alpha != alpha)
         {
             m_Still.Picture?.Dispose();
-            m_Still = (image, Figure.Tint, alpha, 0, null);
-            return image;
+            m_Still = (frame, Figure.Tint, alpha, 0, null);
+            return m_Open.Of(frame);
         }
         if (m_Still.Picture is null)
         {
-            if (++m_Still.Frames < FramesAtRest) return image;
-            using SKSurface surface = SKSurface.Create(new SKImageInfo(image.Width, image.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
-            surface.Canvas.DrawImage(image, 0, 0, s_AsItIs, m_Paint);
+            if (++m_Still.Frames < FramesAtRest) return m_Open.Of(frame);
+            using SKSurface surface = SKSurface.Create(new SKImageInfo(frame.Width, frame.Height));
+            surface.Canvas.DrawImage(m_Open.Of(frame), 0, 0, s_AsItIs, m_Paint);
             m_Still.Picture = surface.Snapshot();
         }
         m_Paint.ColorFilter = null;
@@ -177,6 +178,7 @@ public sealed class FigureNode : Node, IMovingPicture
         m_Painter?.Dispose();
         m_Painter = null;
         m_Painted = null;
+        m_Open.Dispose();
         m_Still.Picture?.Dispose();
         m_Still = default;
         m_Paint.Dispose();

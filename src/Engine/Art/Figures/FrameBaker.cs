@@ -50,17 +50,22 @@ static class FrameBaker
         surface.Canvas.Scale(scale);
         painter.Draw(surface.Canvas, clip, time);
         surface.Canvas.RestoreToCount(saved);
-        (SKImage image, SKPointI corner) = Cut(surface, PixelRoom.Copy, width, height);
-        return new FigureFrame(image, left + corner.X, top + corner.Y, painter.ShadowBox());
+        using SKPixmap pixels = surface.PeekPixels(), part = Covered(pixels, out SKPointI corner, width, height);
+        return new FigureFrame(part) { Corner = new(left + corner.X, top + corner.Y), Shadow = painter.ShadowBox() };
     }
 
     /// <summary>A copy of what is drawn there, and where it begins.</summary>
-    public static (SKImage Image, SKPointI Corner) Cut(SKSurface surface, Func<SKPixmap, SKImage> copy, int width = int.MaxValue, int height = int.MaxValue)
+    public static (SKImage Image, SKPointI Corner) Cut(SKSurface surface)
     {
-        using SKPixmap pixels = surface.PeekPixels();
-        SKRectI used = Covered(pixels, Math.Min(width, pixels.Width), Math.Min(height, pixels.Height));
-        using SKPixmap part = pixels.ExtractSubset(used) ?? throw new InvalidOperationException("A drawing lies outside of its sheet");
-        return (copy(part), used.Location);
+        using SKPixmap pixels = surface.PeekPixels(), part = Covered(pixels, out SKPointI corner, pixels.Width, pixels.Height);
+        return (PixelRoom.CopyOutside(part), corner);
+    }
+
+    static SKPixmap Covered(SKPixmap pixels, out SKPointI corner, int width, int height)
+    {
+        SKRectI used = Covered(pixels, width, height);
+        corner = used.Location;
+        return pixels.ExtractSubset(used) ?? throw new InvalidOperationException("A drawing lies outside of its sheet");
     }
 
     /// <summary>Rows and columns without a single pixel are cut off: most of the memory would be air.</summary>

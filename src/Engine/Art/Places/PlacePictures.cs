@@ -207,7 +207,7 @@ sealed class PlacePictures : IDisposable
             if (LightFrom(next, width, left) is { } light) Shine(surface, light);
             Darken(canvas);
         }
-        (SKImage image, SKPointI corner) = FrameBaker.Cut(surface, PixelRoom.CopyOutside);
+        (SKImage image, SKPointI corner) = FrameBaker.Cut(surface);
         return new PlacePicture(image, new SKPoint(left + corner.X / scale, corner.Y / scale - Above), scale);
     }
 

@@ -78,7 +78,7 @@ sealed class RestingView : IDisposable
             paint.BlendMode = step.Blend;
             PixelCopy.Draw(surface.Canvas, step.Picture.Image, step.Picture.Corner, step.Picture.Scale, paint);
         }
-        (SKImage image, SKPointI corner) = FrameBaker.Cut(surface, PixelRoom.CopyOutside);
+        (SKImage image, SKPointI corner) = FrameBaker.Cut(surface);
         return new StillStep(0, new PlacePicture(image, corner, 1), SKBlendMode.SrcOver);
     }
 

@@ -11,9 +11,13 @@ public sealed class FigureView(string name = "", SceneObject? parent = null) : W
     static readonly SKPaint s_Ground = new() { IsAntialias = true };
 
     FigureNode? m_Node;
+    float m_Height;
 
     /// <summary>How large it is; 1 is a hero 200 high.</summary>
     public float Zoom { get; set { field = value; ArrangeContents(); } } = 1.6f;
+
+    /// <summary>High hair and long spears make it smaller, so that they never reach what stands above it.</summary>
+    public bool Fits { get; set; }
 
     /// <summary>The recipe shown; none shows nothing.</summary>
     public string? Shown
@@ -27,6 +31,7 @@ public sealed class FigureView(string name = "", SceneObject? parent = null) : W
             // Ready bitmaps: the same figure drawn from its shapes takes five times as long without a graphics card.
             m_Node = value is null ? null : new FigureNode(ArtLibrary.Shared.NewFigure(value), this) { RealTime = true, Detail = FigureDetail.Bitmaps };
             m_Node?.Figure.Play("idle", loop: true);
+            m_Height = m_Node?.Figure.Height ?? 0;
             ArrangeContents();
         }
     }
@@ -42,7 +47,7 @@ public sealed class FigureView(string name = "", SceneObject? parent = null) : W
     {
         if (m_Node is not { } node) return;
         node.Position = new Vector2(Size.X / 2, Size.Y - FootRoom);
-        node.Scale = new Vector2(Zoom);
+        node.Scale = new Vector2(Fits && m_Height > 0 ? MathF.Min(Zoom, (Size.Y - FootRoom) / m_Height) : Zoom);
     }
 
     protected override void Paint(SKCanvas canvas, float alpha)

@@ -14,11 +14,20 @@ sealed class StageSplash : Behaviour
     static readonly SKColor s_Night = new(0x14, 0x0c, 0x28);
     static readonly SKPaint s_Paint = new();
 
+    static StageSplash? s_Seen;
+
     Tween? m_Fade;
 
     Widget Image => (Widget)Object;
 
     public bool IsCovering => Object.ActiveInTree && Image.Alpha > 0;
+
+    /// <summary>Nothing that lies below it can be seen now, in whichever battle.</summary>
+    public static bool IsDark => s_Seen is { Image.Alpha: > 0.5f };
+
+    protected override void OnEnabled() => s_Seen = this;
+
+    protected override void OnDisabled() => s_Seen = null;
 
     protected override void OnCreated() => _ = new Drawn(Image, Paint);
 
@@ -32,11 +41,16 @@ sealed class StageSplash : Behaviour
         Object.SetActive(false);
     }
 
-    public void FadeFrom(Action? done = null) => Fade(0, FadeFromSeconds).OnEnd(() =>
+    public void FadeFrom(Action? done = null)
     {
-        Object.SetActive(false);
-        done?.Invoke();
-    });
+        // Nobody sees that the last dark frame takes longer.
+        Garbage.ClearUnseen();
+        Fade(0, FadeFromSeconds).OnEnd(() =>
+        {
+            Object.SetActive(false);
+            done?.Invoke();
+        });
+    }
 
     public void FadeTo()
     {

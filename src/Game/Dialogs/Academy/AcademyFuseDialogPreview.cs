@@ -82,6 +82,7 @@ sealed class AcademyFuseDialogPreview : Preview
         Add("before a lesson", OpenOsric, press: "HeroAbilityItems");
         Add("nothing to learn from",
             static () => Open(AcademyViewType.AbilitiesFuse, static told => told["inventory"]!["materials"] = new JsonArray(), "hero-tolk"));
+        Add("high hair", static () => Open(AcademyViewType.AbilitiesFuse, clicks: "hero-saril"));
         Add("learned", static () => Open(AcademyViewType.AbilitiesFuse, clicks: ["hero-maren", "twin-1"]), press: "LevelUpButtonGroup");
         Add("a crowd", static () => Open(AcademyViewType.AbilitiesFuse, Crowd));
         Add("release", static () => Open(AcademyViewType.UnitsDecompose));

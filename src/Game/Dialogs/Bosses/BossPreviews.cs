@@ -16,8 +16,8 @@ static class SampleBosses
 
     static readonly (string Name, string Avatar, int Rating, double Share)[] s_Members =
     [
-        ("Late Again", "avatar_moon", 1630, 31.24), ("Linnet", "maren", 1284, 18.6), ("<i>Inka Snow", "avatar_fox", 1410, 12.5),
-        ("Grumpy Plum", "avatar_boot", -1, 4.1), ("Hobnail", "avatar_log", 980, 0.4),
+        ("Tardolo", "avatar_moon", 1630, 31.24), ("Linnet", "maren", 1284, 18.6), ("<i>Inka Snow", "avatar_fox", 1410, 12.5),
+        ("Grumpy Plum", "avatar_boot", -1, 4.1), ("Klavo", "avatar_log", 980, 0.4),
     ];
 
     static JsonObject Boss(string id, string boss, string place, int stage, double progress, int attempts) => new()

@@ -79,6 +79,8 @@ public sealed partial class ChatHttpDialog : BaseDialog
     {
         Chat.PostMessage(m_ActiveTabType, m_InputField.Text);
         m_InputField.Text = "";
+        // Whoever has read back wants to see his own words, and what is said to them.
+        m_Scroller.ScrollPosition = m_Scroller.Farthest;
         // Whoever goes on writing is not speaking to nobody.
         m_InputField.Focus();
     }

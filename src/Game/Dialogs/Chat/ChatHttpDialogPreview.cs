@@ -6,9 +6,9 @@ sealed class ChatHttpDialogPreview : Preview
 {
     static readonly (string Author, string Avatar, int Level, string Words)[] s_Said =
     [
-        ("Biscuitwolf", "avatar_fox", 6, "Good morning from the meadow. The woodpiles are up early today."),
-        ("Odd Socks", "avatar_boot", 6, "Who do I level first? Everybody looks at me with big eyes."),
-        ("Auntie Jo", "maren", 24, "The one who stands in front. A tank who stays up gives the others time."),
+        ("Volpik", "avatar_fox", 6, "Good morning from the meadow. The woodpiles are up early today."),
+        ("Sokko", "avatar_boot", 6, "Who do I level first? Everybody looks at me with big eyes."),
+        ("JoJolanda", "maren", 24, "The one who stands in front. A tank who stays up gives the others time."),
         ("me", "osric", 17, "Osric it is. He says his knees thank you."),
         ("Nim <b>", "avatar_hedgehog", 7, "My cart was <size=90>full</size> this morning and half of it lay beside the road."),
         ("Somebody", "avatar_owl", 0, "Hello from the messenger!"),

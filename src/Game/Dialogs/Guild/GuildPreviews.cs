@@ -20,14 +20,14 @@ static class SampleGuilds
     static JsonObject[] All =>
     [
         Guild(Own, "Five More Minutes", "motto_five_more_minutes", "green_wood", "emblem_lantern", 6, GuildPrivacyType.Application, 12, 17, "Linnet"),
-        Guild("the_long_lunch", "The Long Lunch", "motto_the_long_lunch", "home_vale", "emblem_spoons", 6, GuildPrivacyType.Open, 10, 21, "Sir Crumbs"),
+        Guild("the_long_lunch", "The Long Lunch", "motto_the_long_lunch", "home_vale", "emblem_spoons", 6, GuildPrivacyType.Open, 10, 21, "Krumelo"),
         Guild("bold", "<b>Bold & Brave</b>", "<size=90>We like to be seen, by everybody, everywhere, and all of the time. Yes!!",
             "wide_steppe", "emblem_boar", 20, GuildPrivacyType.Open, 25, 29, "<color=red>Big Tomas the Very Loud"),
         Guild("wet_boots", "Wet Boots", "motto_wet_boots", "slow_marsh", "emblem_mushroom", 3, GuildPrivacyType.Open, 5, 8, "Two Left Boots"),
-        Guild("copper_kettles", "Copper Kettles", "motto_copper_kettles", "lower_town", "emblem_bell", 5, GuildPrivacyType.Open, 10, 30, "Kettlewitch"),
-        Guild("quiet_giants", "Quiet Giants", "motto_quiet_giants", "high_pass", "emblem_mask", 17, GuildPrivacyType.Private, 45, 12, "Moth Lamp"),
+        Guild("copper_kettles", "Copper Kettles", "motto_copper_kettles", "lower_town", "emblem_bell", 5, GuildPrivacyType.Open, 10, 30, "Sibilix"),
+        Guild("quiet_giants", "Quiet Giants", "motto_quiet_giants", "high_pass", "emblem_mask", 17, GuildPrivacyType.Private, 45, 12, "Lampira"),
         Guild("lanterns_up", "Lanterns Up", "motto_lanterns_up", "lantern_shore",
-            "emblem_bee", 9, GuildPrivacyType.Application, 20, 14, "Tessa Quill"),
+            "emblem_bee", 9, GuildPrivacyType.Application, 20, 14, "Tessaly"),
     ];
 
     static JsonObject Member(string id, string name, string avatar, int level, GuildRole role, int rank, bool online, string last, int keys) => new()
@@ -40,12 +40,12 @@ static class SampleGuilds
     static JsonArray Members(GuildRole self) =>
     [
         Member("player-linnet", "Linnet", "maren", 27, self, 1284, true, "2026-05-14T18:20:00Z", 214),
-        Member("late_again", "Late Again", "avatar_moon", 34,
+        Member("late_again", "Tardolo", "avatar_moon", 34,
             self == GuildRole.Owner ? GuildRole.Member : GuildRole.Owner, 1630, false, "2026-05-14T15:02:00Z", 388),
-        Member("inka_snow", "Inka Snow", "avatar_fox", 29, GuildRole.Officer, 1410, true, "2026-05-14T18:19:00Z", 290),
+        Member("inka_snow", "Inkalu", "avatar_fox", 29, GuildRole.Officer, 1410, true, "2026-05-14T18:19:00Z", 290),
         Member("grumpy_plum", "<i>Grumpy Plum", "avatar_boot", 18, GuildRole.Member, -1, false, "2026-05-09T07:00:00Z", 12),
         Member("odd_socks", "Odd_Socks", "avatar_owl", 31, GuildRole.Member, 1190, false, "2026-05-14T17:41:00Z", 167),
-        Member("hobnail", "Hobnail", "avatar_log", 22, GuildRole.Member, 980, true, "2026-05-14T18:20:00Z", 96),
+        Member("hobnail", "Klavo", "avatar_log", 22, GuildRole.Member, 980, true, "2026-05-14T18:20:00Z", 96),
     ];
 
     /// <param name="role">of the player in his guild; none: he is looking for one</param>

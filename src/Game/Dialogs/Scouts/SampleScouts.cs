@@ -5,7 +5,7 @@ namespace Tyrmoria.Game;
 /// <summary>Finds of an evening: one that nobody has touched, one half beaten, and two for which the guild asks.</summary>
 static class SampleScouts
 {
-    static readonly string[] s_Owners = ["Late Again", "Inka Snow"], s_Avatars = ["avatar_teapot", "avatar_owl"];
+    static readonly string[] s_Owners = ["Tardolo", "Inkalu"], s_Avatars = ["avatar_teapot", "avatar_owl"];
 
     /// <summary>What the dialogs ask of the server.</summary>
     public static (string Action, Func<JsonObject, JsonObject?> Reply)[] Answers =>

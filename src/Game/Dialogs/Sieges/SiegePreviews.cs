@@ -12,7 +12,7 @@ static class SampleSiege
     static readonly string[] s_Emblems = ["emblem_lantern", "emblem_spoons", "emblem_key", "emblem_tower", "emblem_hawk", "emblem_leaf", "emblem_boar"];
     static readonly (string Name, string Avatar, int Rating)[] s_Members =
     [
-        ("Late Again", "edge", 1340), ("Inka Snow", "saril", 1120), ("Grumpy Plum", "avatar_hedgehog", 980),
+        ("Tardolo", "edge", 1340), ("Inkalu", "saril", 1120), ("Grumpy Plum", "avatar_hedgehog", 980),
         ("Wil", "wil", 1284), ("Two Left Boots of the Slow Marsh", "tolk", -1)
     ];
 

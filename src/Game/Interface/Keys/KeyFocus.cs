@@ -101,8 +101,8 @@ sealed class KeyFocus : BehaviourOn<Canvas>
     }
 
     /// <summary>
-    /// The only thing that a lesson leaves, the main button, or what he pressed here last. None where Enter goes on without any: nobody passes over
-    /// a story because its smallest button had the focus.
+    /// The only thing that a lesson leaves, the main button, what he pressed here last, or in a fight a portrait. None where Enter goes on without any:
+    /// nobody passes over a story because its smallest button had the focus.
     /// </summary>
     SceneObject? Choose(List<Pressable> things)
     {
@@ -110,8 +110,11 @@ sealed class KeyFocus : BehaviourOn<Canvas>
         if (UIManager.Instance?.GetTopDialog() is StoryDialogueDialog) return null;
         if (TutorialPage.Instance?.Pointed.From is { } shown
             && things.Find(thing => thing.Place.Contains(shown.MidX, shown.MidY)).Thing is { } pointed) return pointed;
-        return m_Pressed.FindLast(before => things.Exists(thing => thing.Thing == before))
-            ?? things.Find(static thing => thing.Thing is Button { Style: ButtonStyle.Go }).Thing
+        SceneObject? green = things.Find(static thing => thing.Thing is Button { Style: ButtonStyle.Go }).Thing,
+            last = m_Pressed.FindLast(before => things.Exists(thing => thing.Thing == before));
+        // A question is a new one each time: whoever switched off the sound in the last pause wants to go on in this one.
+        return (UIManager.Instance?.GetTopDialog()?.Object is ConfirmFrame ? green ?? last : last ?? green)
+            ?? things.Find(static thing => thing.Thing.Get<UltimateButton>() is not null).Thing
             ?? (goesOn ? null : Pressables.Next(things, null, 1));
     }
 
@@ -130,7 +133,7 @@ sealed class KeyFocus : BehaviourOn<Canvas>
     /// <summary>It stays with its thing, wherever that moves.</summary>
     protected override void LateUpdate()
     {
-        SKRect? place = Focused is { IsDestroyed: false } thing ? Pressables.SeenPartOf(thing) : null;
+        SKRect? place = !StageSplash.IsDark && Focused is { IsDestroyed: false } thing ? Pressables.SeenPartOf(thing) : null;
         m_Ring.SetActive(place is not null);
         if (place is not { } box) return;
         (m_Ring.Width, m_Ring.Height) = (box.Width, box.Height);

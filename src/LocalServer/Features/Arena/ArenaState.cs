@@ -59,10 +59,16 @@ public sealed class ArenaState : PlayerPart, IShownInLists
 
     void IShownInLists.Show(People people, string player) => people.ShowArena(player, Rating ?? -1, HasDefence);
 
+    /// <summary>His rating, which others move as well, and the best league that it ever led to.</summary>
+    public void TellStanding(JsonObject told)
+    {
+        if (Rating is { } rating) told["pvp_rank"] = rating;
+        told["max_bracket_number"] = HighestLeague;
+    }
+
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now)
     {
-        if (Rating is { } rating) profile["pvp_rank"] = rating;
-        profile["max_bracket_number"] = HighestLeague;
+        TellStanding(profile);
         profile["tickets"] = new JsonObject
         {
             ["amount"] = Tickets,

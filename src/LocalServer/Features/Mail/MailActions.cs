@@ -16,6 +16,8 @@ static class MailActions
         (int unread, int total) = context.Letters.Count(context.Player.Id, context.Now);
         JsonObject told = new() { ["unread"] = unread, ["total"] = total };
         if (context.Letters.OldestShortLived(context.Player.Id, context.Now) is { } oldest) told["nearest_cat_to_delete"] = Wire.Time(oldest);
+        // What brings letters moves his rating, and in its pause the Arena answers nobody.
+        context.Player.Arena.TellStanding(told);
         return told;
     }
 

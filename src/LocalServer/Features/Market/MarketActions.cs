@@ -74,7 +74,8 @@ static class MarketActions
     static (JsonObject Reply, MarketLot Lot) Buy(ActionContext context, MarketTable table)
     {
         int slot = context.Payload.Int("slot", 0, Constants.MarketLots - 1);
-        if (table.Lots.Find(lot => lot.Slot == slot) is not { IsSold: false } lot) throw RefusedException.OutOfStep("nothing lies there any more");
+        if (table.Lots.Find(lot => lot.Slot == slot) is not { IsSold: false } lot || context.Payload.TextOrNone("id") is { } id && id != lot.Id)
+            throw new RefusedException(ErrorCode.GoodsChanged, "this doesn't lie there any more");
         MaterialData? material = MaterialsDataStorage.Instance.GetById(lot.Material);
         bool isForGuild = material?.MaterialType == MaterialType.GuildLevelCoin;
         if (isForGuild && context.Guild is null) throw RefusedException.OutOfStep("there is no hall that could grow");

@@ -35,6 +35,7 @@ sealed class MarketGoods(PlayerState player, DateTime now, Random dice)
         {
             MarketLot lot = isSouls ? HeroSoul(heroes[slot % heroes.Length], pool) : pool == "guests" ? Guest() : Draw(pool);
             lot.Slot = slot;
+            lot.Id ??= Guid.NewGuid().ToString();
             lots.Add(lot);
         }
         return lots;

@@ -26,6 +26,9 @@ public sealed class MarketTable
 public sealed class MarketLot
 {
     public int Slot { get; set; }
+
+    /// <summary>The client names it when it buys: other goods may have come to the same place. None for those of an older game.</summary>
+    public string? Id { get; set; }
     public string? Lootbox { get; init; }
     public string? Equipment { get; init; }
     public string? Material { get; init; }
@@ -53,7 +56,7 @@ public sealed class MarketLot
         bool isMaterial = money is not (null or MaterialType.Gold or MaterialType.Crystals);
         return new JsonObject
         {
-            ["slot"] = Slot, ["lootbox_id"] = Lootbox, ["equipment_id"] = Equipment,
+            ["slot"] = Slot, ["id"] = Id, ["lootbox_id"] = Lootbox, ["equipment_id"] = Equipment,
             ["material_id"] = Material, ["material_amount"] = Amount, ["loot_amount"] = 0,
             ["gold"] = money == MaterialType.Gold ? Price : 0, ["crystals"] = money == MaterialType.Crystals ? Price : 0,
             ["price_material_id"] = isMaterial ? PriceMaterial : null, ["price_material_amount"] = isMaterial ? Price : 0,

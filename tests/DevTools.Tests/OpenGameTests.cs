@@ -1,0 +1,100 @@
+using System.Diagnostics;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
+using Tyrmoria.Core;
+using Tyrmoria.LocalServer;
+
+namespace Tyrmoria.DevTools.Tests;
+
+/// <summary>Days and seasons end while a game stays open. Game and server go by one clock, as on a player's machine.</summary>
+public sealed class OpenGameTests : IDisposable
+{
+    static readonly DateTimeOffset s_Friday = new(2026, 3, 13, 20, 0, 0, TimeSpan.Zero);
+
+    readonly TemporaryDataFolder m_Folder = new();
+    readonly SharedClock m_Clock;
+    readonly ServerProcess m_Server;
+    readonly Session m_Session = new();
+    readonly Random m_Dice = new(1);
+
+    public OpenGameTests()
+    {
+        string folder = Directory.CreateDirectory(Path.GetDirectoryName(GameConfig.LocalServerFile)!).FullName;
+        string time = Path.Combine(folder, "time");
+        m_Clock = new SharedClock(time);
+        m_Clock.Set(s_Friday);
+        ServerTime.Clock = m_Clock;
+        ProcessStartInfo program = new("dotnet", [typeof(DevActions).Assembly.Location, "--serve", "--clock", time, "--seed", "1"]);
+        m_Server = Task.Run(() => ServerProcess.Start(program, folder)).GetAwaiter().GetResult();
+        m_Session.Begin(m_Server.Address);
+    }
+
+    static PlayerProfile Player => PlayerProfile.Instance;
+
+    void Sleep(DateTimeOffset until)
+    {
+        m_Clock.Set(until);
+        FrameLoop.Focus(true);
+        m_Session.Settle();
+        m_Session.SetClock();
+    }
+
+    /// <summary>Nobody can look into the Arena in its pause, but the castle goes on asking for letters.</summary>
+    [Fact, Slow]
+    public void The_rating_is_known_also_while_the_Arena_is_closed()
+    {
+        m_Session.Wait(done => GameRequest.SendAction(DevActions.ReachAction, new() { ["mission"] = 12, ["difficulty"] = 0 }, _ => done()));
+        m_Session.Begin(m_Server.Address);
+        ArenaMoves arena = new();
+        while (!Player.IsQualified()) Assert.True(arena.FightInArena(m_Dice));
+        PlayerArmyInfo defence = Player.GetArmy(PlayerArmyType.Defense)!;
+        defence.ChangeSquadIndex(defence.m_Squads[0].m_Hero.m_DbId!, defence.m_Squads[0].m_SquadIndex);
+        defence.Save();
+        m_Session.Settle();
+        int before = Player.PvpRank;
+
+        foreach (DateTimeOffset time in (DateTimeOffset[])[s_Friday.AddDays(2).AddHours(1), s_Friday.AddDays(2).AddHours(13)])
+        {
+            Sleep(time);
+            MailManager.Instance.UpdateUnreadCounter(force: true);
+            m_Session.Settle();
+            (int, int) known = (Player.PvpRank, Player.MaxPvpLeague);
+            m_Session.Begin(m_Server.Address);
+            Assert.Equal((Player.PvpRank, Player.MaxPvpLeague), known);
+        }
+        Assert.NotEqual(before, Player.PvpRank);
+    }
+
+    /// <summary>The server counts by the week in which it hears of a deed, and that may be the next one.</summary>
+    [Fact, Slow]
+    public void What_is_on_its_way_at_the_end_of_a_week_counts_for_the_next_one()
+    {
+        m_Session.Wait(done => GameRequest.SendAction(DevActions.GiveAction, new() { ["what"] = "gold x100000, crystals x10000" }, _ => done()));
+        m_Session.Begin(m_Server.Address);
+        Sleep(s_Friday.AddDays(2).AddHours(3.99));
+        MarketManager market = MarketManager.Instance;
+        market.TryUpdateAssortment(MarketViewMode.Default);
+        m_Session.Settle();
+        Assert.True(market.TryBuy(MarketViewMode.Default, market.GetAssortment(MarketViewMode.Default)!
+            .First(static lot => lot is { m_IsAdPrice: false } && MarketManager.Instance.CanPurchase(lot, redirectToShopOnFail: false))!, static _ => { }));
+
+        m_Clock.Set(s_Friday.AddDays(2).AddHours(4.01));
+        QuestsManager.Instance.TryRefreshTimers();
+        m_Session.Settle();
+        string[] known = Steps();
+        m_Session.Begin(m_Server.Address);
+        Assert.Equal(Steps(), known);
+        Assert.Contains("PurchaseMarketLot 1", known);
+
+        static string[] Steps() => [.. QuestsManager.Instance.WeeklyQuestsSystem.Quests
+            .Select(static quest => $"{((RepetitiveQuestData)quest.Data).Goal} {quest.GetActualQuestVariant()?.StepsDone}")];
+    }
+
+    public void Dispose()
+    {
+        m_Server.Dispose();
+        ServerTime.Clock = TimeProvider.System;
+        m_Clock.Dispose();
+        m_Folder.Dispose();
+    }
+}
