@@ -13,8 +13,8 @@ public static class GoodMoment
     const int Stragglers = 2;
     const float HealthOfStragglers = 1.2f;
 
-    /// <summary>Whoever has heard a kettle once knows so many seconds before when it whistles again, and keeps one ultimate for it.</summary>
-    const float Beforehand = 4;
+    /// <summary>So many seconds before a kettle whistles the portraits say so, and whoever sees it keeps one ultimate.</summary>
+    const float Beforehand = 3;
 
     internal static bool IsNow(Contexts contexts, AbilityEntity ultimate) => IsCalledFor(contexts)
         || (!IsNearlyCleared(contexts) && !IsAwaited(contexts) && !(IsLastStrike(contexts, ultimate) && IsCallAhead(contexts))
@@ -33,7 +33,8 @@ public static class GoodMoment
     /// <summary>An enemy is about to do something that any ultimate stops.</summary>
     public static bool IsCalledFor(Contexts contexts) => Answers(contexts, static answer => answer.IsStoppedByUltimates);
 
-    static bool IsCallAhead(Contexts contexts)
+    /// <summary>That will begin in a moment: time to keep an ultimate.</summary>
+    public static bool IsCallAhead(Contexts contexts)
     {
         foreach (UnitEntity enemy in contexts.meta.groups.value.EnemyLiveUnits)
         {

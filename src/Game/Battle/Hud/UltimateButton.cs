@@ -27,6 +27,7 @@ sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUp
     [FromLayout] Widget m_Kept = null!;
     [FromLayout] Widget m_Cheese = null!;
     [FromLayout] Widget m_Kettle = null!;
+    [FromLayout] Widget m_Warming = null!;
     [FromLayout] UltimateLight Animation = null!;
 
     Contexts m_Contexts = null!;
@@ -73,6 +74,18 @@ sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUp
 
     /// <summary>An enemy can be stopped with any ultimate just now: each that is ready says so.</summary>
     public bool IsCalledFor
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            ShowCooldown();
+        }
+    }
+
+    /// <summary>In a moment it will be.</summary>
+    public bool IsCallAhead
     {
         get;
         set
@@ -180,6 +193,7 @@ sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUp
         bool isReady = m_IsFull && !isPause && !DeadIcon.ActiveSelf;
         m_Cheese.SetActive(IsAwaited && isReady);
         m_Kettle.SetActive(IsCalledFor && !IsAwaited && isReady);
+        m_Warming.SetActive(IsCallAhead && !IsCalledFor && !IsAwaited && isReady);
         if (full == 0) return;
         CooldownFillIcon.Value = ability!.cooldown.Value / full;
         int seconds = (int)MathF.Ceiling(ability.cooldown.Value);

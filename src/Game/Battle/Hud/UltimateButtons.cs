@@ -61,7 +61,7 @@ sealed class UltimateButtons : Behaviour, IStateListener
                 m_Reminder.SetActive(false);
                 foreach (UltimateButton button in Buttons)
                 {
-                    button.IsAwaited = button.IsCalledFor = false;
+                    button.IsAwaited = button.IsCalledFor = button.IsCallAhead = false;
                     button.OnStageOver();
                 }
                 break;
@@ -89,12 +89,14 @@ sealed class UltimateButtons : Behaviour, IStateListener
     {
         PressByKeys();
         if (m_Contexts is not { gameState: { hasState: true, isPause: false, state.Value: BattleState.StageInProgress } }) return;
-        bool isAwaited = GoodMoment.IsAwaited(m_Contexts), isCalledFor = GoodMoment.IsCalledFor(m_Contexts);
+        bool isAwaited = GoodMoment.IsAwaited(m_Contexts), isCalledFor = GoodMoment.IsCalledFor(m_Contexts),
+            isCallAhead = GoodMoment.IsCallAhead(m_Contexts);
         foreach (UltimateButton button in Buttons)
         {
             button.CastKept();
             button.IsAwaited = isAwaited;
             button.IsCalledFor = isCalledFor;
+            button.IsCallAhead = isCallAhead;
         }
         m_Forgotten = AreForgotten && !isAwaited ? m_Forgotten + GameTime.DeltaTime : 0;
         bool isForgotten = m_Forgotten > Patience, isTrap = (isAwaited || isCalledFor) && IsEarly(LastMissionWithTrap);
