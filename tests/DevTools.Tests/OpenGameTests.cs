@@ -48,7 +48,9 @@ public sealed class OpenGameTests : IDisposable
         ArenaMoves arena = new();
         while (!Player.IsQualified()) Assert.True(arena.FightInArena(m_Dice));
         PlayerArmyInfo defence = Player.GetArmy(PlayerArmyType.Defense)!;
-        defence.ChangeSquadIndex(defence.m_Squads[0].m_Hero.m_DbId!, defence.m_Squads[0].m_SquadIndex);
+        // Nobody attacks whoever has never changed his defence.
+        int free = Enumerable.Range(0, Constants.CellsInArmy).First(cell => !defence.m_Squads.Exists(squad => squad.m_SquadIndex == cell));
+        defence.ChangeSquadIndex(defence.m_Squads[0].m_Hero.m_DbId!, free);
         defence.Save();
         m_Session.Settle();
         int before = Player.PvpRank;

@@ -317,7 +317,7 @@ public sealed class LessonTests : BattleTest
         Reach(BattleState.TacticsSetup);
         PlayerArmyInfo army = PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!;
         PlayerSquadInfo hero = army.m_Squads[0];
-        int free = Enumerable.Range(0, 9).First(cell => !army.m_Squads.Exists(squad => squad.m_SquadIndex == cell));
+        int free = Enumerable.Range(0, Constants.CellsInArmy).First(cell => !army.m_Squads.Exists(squad => squad.m_SquadIndex == cell));
         bool isDone = false;
         TutorialManager.StartGroup = () => new OneLesson(() => new Steps(new DragHeroInArmySetup(hero.m_SquadIndex, free).OnComplete(() => isDone = true)));
         Manager.TryStartTutorial();
@@ -338,8 +338,10 @@ public sealed class LessonTests : BattleTest
         Placing lesson = new();
         TutorialManager.StartGroup = () => new OneLesson(() => lesson);
         Manager.TryStartTutorial();
-        army.AddToArmy(hero, Enumerable.Range(0, 9).First(cell => !army.m_Squads.Exists(squad => squad.m_SquadIndex == cell)));
+        army.AddToArmy(hero, Enumerable.Range(0, Constants.CellsInArmy).First(cell => !army.m_Squads.Exists(squad => squad.m_SquadIndex == cell)));
         FrameLoop.Quit();
+        // Whoever cleans up asks for managers, and there are none after the end.
+        FrameLoop.Reset();
         Assert.False(lesson.IsReported);
     }
 

@@ -19,7 +19,7 @@ sealed class SensiblePlayer
     static readonly string[] s_Chores =
     [
         "CollectLoot", "CollectGift", "ClaimQuest", "ClaimMilestone", "ClaimAllLetters", "OpenChest", "TakeGift", "CollectCrystals", "DeepenMine", "CallHero",
-        "SellOre", "GetHammer", "BreakSlab", "OpenWaitingChest", "OpenThawedChest", "ThawChest", "DoErrand", "GetReagent", "Cook", "JoinGuild", "Besiege",
+        "SellOre", "GetHammer", "BreakSlab", "OpenWaitingChest", "OpenThawedChest", "DoErrand", "GetReagent", "Cook", "JoinGuild", "Besiege",
     ];
 
     readonly Random m_Dice;
