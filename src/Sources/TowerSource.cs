@@ -19,7 +19,7 @@ sealed class TowerSource
         for (int floor = 1; floor <= floors; floor++)
         {
             string mission = $"tower_{floor}";
-            double level = m_Source.Part("levels").Line(floor);
+            double level = m_Source.Part("levels").Line(floor) - Demand(floor).Easier;
             JsonArray grounds = m_Source.List("grounds");
             missions.Add(mission, "building_tower", (string)grounds[floor % grounds.Count]!, m_Source.Number("seconds"),
                 [(level, Enemies(floor, families))], isBoss: IsOfBoss(floor));
@@ -31,9 +31,19 @@ sealed class TowerSource
 
     bool IsOfBoss(int floor) => floor % (int)m_Source.Number("boss_every") == 0;
 
+    /// <summary>On some floors somebody waits who is beaten by the right moment, as in the campaign.</summary>
+    MissionDemand Demand(int floor)
+    {
+        int every = (int)m_Source.Number("guest_every");
+        JsonArray guests = m_Source.List("guests");
+        return floor < m_Source.Number("guests_from") || floor % every != 0 || IsOfBoss(floor) ? default
+            : MissionDemand.Read(guests[floor / every % guests.Count]!);
+    }
+
     string[] Enemies(int floor, EnemyFamilies families)
     {
         int count = m_Source.Part("enemies").Step(floor);
+        if (Demand(floor).Guest is { } guest) return [.. families.Party(floor, count - 1), guest];
         if (!IsOfBoss(floor)) return [.. families.Party(floor, count)];
         string[] bosses = m_Source.Texts("bosses");
         return [bosses[(floor / (int)m_Source.Number("boss_every") - 1) % bosses.Length], .. families.Party(floor, Math.Max(1, count - PlacesOfBoss))];

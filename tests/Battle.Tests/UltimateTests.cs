@@ -35,6 +35,22 @@ public sealed class UltimateTests
         Assert.Equal((!isStunned, isStunned ? 910 : 1000), (hero.HasStun(), trap.health.Value));
     }
 
+    /// <summary>What an enemy announces comes to nothing when somebody has kept an ultimate for it.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Whoever_boils_is_stopped_by_any_ultimate(bool isStopped)
+    {
+        using Arena arena = new(isAutoBattle: false);
+        UnitEntity hero = arena.Player("→ foe: Damage 1"), kettle = arena.Enemy("cast 100% enemy ultimate → self: Silence 3s");
+        arena.Give(kettle, "every 9s → all enemies: Stun 3s").ReplaceCooldown(2);
+        arena.Run(0.5f);
+        Assert.Equal((true, false), (GoodMoment.IsCalledFor(arena.Contexts), GoodMoment.IsAwaited(arena.Contexts)));
+
+        hero.ReplaceMana(isStopped ? BattleConstants.MaxMana : 0);
+        arena.Contexts.input.CreateInput(InputType.CastAbility).AddAbility(hero.abilities.List[0]);
+        arena.Run(2);
+        Assert.Equal((!isStopped, !isStopped), (hero.HasStun(), GoodMoment.IsCalledFor(arena.Contexts)));
+    }
+
     /// <summary>Whoever has lost is told of them.</summary>
     [Theory, InlineData(false, false, 1), InlineData(false, true, 0), InlineData(true, false, 0)]
     public void Ultimates_that_the_player_has_left_unused_are_counted(bool isAutoBattle, bool isSilenced, int expected)

@@ -28,7 +28,15 @@ public sealed class AbilityData : IDataStorageObject
         m_AbilityTargetType: AbilityTargetType.CastUltimate, m_Affiliation: AbilityEffectSubjectAffiliationType.Enemy
     };
 
+    /// <summary>The answer strikes himself: what he was about to do comes to nothing.</summary>
+    public bool IsStoppedByUltimates => AnswersUltimates
+        && Array.TrueForAll(Effects, static effect => effect.m_Target.m_Condition == AbilityEffectSubjectConditionType.Self);
+
     public AbilityEffectData[] Effects { get; private set; } = [];
+
+    /// <summary>Abilities that somebody has for a while because of this one.</summary>
+    public IEnumerable<AbilityData> Lent => Effects.SelectMany(static effect => effect.m_Impacts).OfType<AbilityImpactGiveAbilityData>()
+        .Select(static given => AbilitiesDataStorage.Instance.GetById(given.m_AbilityId)).OfType<AbilityData>();
 
     /// <summary>The clip that the unit plays when it casts.</summary>
     public string? Animation { get; private set; }

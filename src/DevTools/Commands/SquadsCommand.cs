@@ -6,11 +6,12 @@ namespace Tyrmoria.DevTools;
 /// <summary>
 /// What heroes and fights are worth, measured by squads that have grown alike.
 /// squads random [--count 20000] [--level 40] [--seed 1]: how often five heroes win with each of them, drawn by chance against five others.
-/// squads curve [--repeat 9] [--only Hard]: the power with which usual squads win half of their fights, mission by mission, floor by floor, depth by depth.
+/// squads curve [--repeat 9] [--only Hard] [--numbers 16,21]: the power with which usual squads win half of their fights, mission by mission, floor by floor,
+/// depth by depth.
 /// </summary>
 static class SquadsCommand
 {
-    const string Usage = "squads random [--count 20000] [--level 40] [--seed 1] | squads curve [--repeat 9] [--only Normal|Hard|VeryHard|floor|DUNGEON]";
+    const string Usage = "squads random [--count 20000] [--level 40] [--seed 1] | squads curve [--repeat 9] [--only Normal|Hard|VeryHard|floor|DUNGEON] [--numbers 16,21]";
 
     /// <summary>Of the squads that measure fights. They keep their rank, so that their power grows without a jump.</summary>
     const int HighestLevel = 127, LowestRank = 1, FirstStride = 2, Abilities = 7, Processors = 3;
@@ -39,7 +40,7 @@ static class SquadsCommand
                 TellHeroes(ClientCommand.Option(words, "--count", 20000), ClientCommand.Option(words, "--level", 40), ClientCommand.Option(words, "--seed", 1));
                 return 0;
             case "curve":
-                TellCurve(ClientCommand.Option(words, "--repeat", 9), PlayCommand.Option(words, "--only"));
+                TellCurve(ClientCommand.Option(words, "--repeat", 9), PlayCommand.Option(words, "--only"), PlayCommand.Option(words, "--numbers")?.Split(','));
                 return 0;
             default:
                 Console.Error.WriteLine(Usage);
@@ -83,7 +84,7 @@ static class SquadsCommand
         double Share(UnitData hero) => (double)results[hero].Won / Math.Max(1, results[hero].Fought);
     }
 
-    static void TellCurve(int repeat, string? only)
+    static void TellCurve(int repeat, string? only, string[]? numbers)
     {
         Console.WriteLine("fight           power  step");
         for (MissionDifficulty difficulty = MissionDifficulty.Normal; difficulty < MissionDifficulty.Count; difficulty++)
@@ -105,6 +106,7 @@ static class SquadsCommand
             int[] levels = [.. s_Usual.Select(static _ => HighestLevel / 2)];
             foreach ((int number, IMissionConfig fight) in fights)
             {
+                if (numbers?.Contains($"{number}") == false) continue;
                 double power = Needed(fight, repeat, levels);
                 Console.WriteLine($"{name + " " + number,-14} {power,7:0} {(before > 0 ? $"{100 * (power / before - 1),5:+0;-0} %" : "")}");
                 before = power;

@@ -16,6 +16,9 @@ sealed class BattlePreview : Preview
         Add("marsh", "30-1", "middle", 10.5f);
         Add("titan", "15-1", "middle", 33.2f);
         Add("cheese", static () => TestBattle.OfCampaign("13-1", "mission_10_again", Seed), 14);
+        Add("kettle", static () => TestBattle.OfCampaign("16-1", "mission_10_again", Seed), 14.8f);
+        Add("kettle ahead", static () => TestBattle.OfCampaign("16-1", "mission_10_again", Seed), 11.4f);
+        Add("kettle stopped", "16-1", "mission_10_again", 13.6f);
         Add("crowd", static () => TestBattle.NineAgainstNine(Seed), 7);
         Add("victory", "1-1", "mission_10", 14.2f);
         base.Add("line-up", static () => { BattleStart.LoadBalance(); BattleStart.OpenLineUp(UnitRadius.Boss); }, 1.5f);

@@ -26,6 +26,8 @@ sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUp
     [FromLayout] UnitProgressBar ManaBar = null!;
     [FromLayout] Widget m_Kept = null!;
     [FromLayout] Widget m_Cheese = null!;
+    [FromLayout] Widget m_Kettle = null!;
+    [FromLayout] Widget m_Warming = null!;
     [FromLayout] UltimateLight Animation = null!;
 
     Contexts m_Contexts = null!;
@@ -60,6 +62,30 @@ sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUp
     /// An enemy waits for ultimates: a full portrait shows his bait and grows dim. When that is over, it flashes, and the moment has come.
     /// </summary>
     public bool IsAwaited
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            ShowCooldown();
+        }
+    }
+
+    /// <summary>An enemy can be stopped with any ultimate just now: each that is ready says so.</summary>
+    public bool IsCalledFor
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            ShowCooldown();
+        }
+    }
+
+    /// <summary>In a moment it will be.</summary>
+    public bool IsCallAhead
     {
         get;
         set
@@ -164,7 +190,10 @@ sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUp
         CooldownFillIcon.Object.SetActive(isPause);
         m_Pause.SetActive(isPause);
         Animation.IsHeldBack = isPause || m_IsStageOver || IsAwaited;
-        m_Cheese.SetActive(IsAwaited && m_IsFull && !isPause && !DeadIcon.ActiveSelf);
+        bool isReady = m_IsFull && !isPause && !DeadIcon.ActiveSelf;
+        m_Cheese.SetActive(IsAwaited && isReady);
+        m_Kettle.SetActive(IsCalledFor && !IsAwaited && isReady);
+        m_Warming.SetActive(IsCallAhead && !IsCalledFor && !IsAwaited && isReady);
         if (full == 0) return;
         CooldownFillIcon.Value = ability!.cooldown.Value / full;
         int seconds = (int)MathF.Ceiling(ability.cooldown.Value);

@@ -12,8 +12,8 @@ sealed class UltimateButtons : Behaviour, IStateListener
     /// <summary>By then everybody has read often enough that full mana comes along into the next stage.</summary>
     const int LastMissionWithAdvice = 12;
 
-    /// <summary>By then a mousetrap has waited three times, and everybody knows what its cheese is for.</summary>
-    const int LastMissionWithTrap = 23;
+    /// <summary>By then mousetrap and kettle have come three times each, and everybody knows what they are about.</summary>
+    const int LastMissionWithTrap = 25;
 
     [FromLayout] UltimateButton[] Buttons = null!;
     [FromLayout] UltAbilityInfoPopUp InfoPopUp = null!;
@@ -61,7 +61,7 @@ sealed class UltimateButtons : Behaviour, IStateListener
                 m_Reminder.SetActive(false);
                 foreach (UltimateButton button in Buttons)
                 {
-                    button.IsAwaited = false;
+                    button.IsAwaited = button.IsCalledFor = button.IsCallAhead = false;
                     button.OnStageOver();
                 }
                 break;
@@ -89,15 +89,20 @@ sealed class UltimateButtons : Behaviour, IStateListener
     {
         PressByKeys();
         if (m_Contexts is not { gameState: { hasState: true, isPause: false, state.Value: BattleState.StageInProgress } }) return;
-        bool isAwaited = GoodMoment.IsAwaited(m_Contexts);
+        bool isAwaited = GoodMoment.IsAwaited(m_Contexts), isCalledFor = GoodMoment.IsCalledFor(m_Contexts),
+            isCallAhead = GoodMoment.IsCallAhead(m_Contexts);
         foreach (UltimateButton button in Buttons)
         {
             button.CastKept();
             button.IsAwaited = isAwaited;
+            button.IsCalledFor = isCalledFor;
+            button.IsCallAhead = isCallAhead;
         }
         m_Forgotten = AreForgotten && !isAwaited ? m_Forgotten + GameTime.DeltaTime : 0;
-        bool isForgotten = m_Forgotten > Patience, isTrap = isAwaited && IsEarly(LastMissionWithTrap);
-        if (isTrap) m_TrapText.Text = Localization.Get(m_Contexts.gameState.isAutoBattle ? "battle_auto_takes_cheese" : "mission_waits_cheese");
+        bool isForgotten = m_Forgotten > Patience, isTrap = (isAwaited || isCalledFor) && IsEarly(LastMissionWithTrap);
+        if (isTrap) m_TrapText.Text = Localization.Get(m_Contexts.gameState.isAutoBattle
+            ? isAwaited ? "battle_auto_takes_cheese" : "battle_auto_misses_kettle"
+            : isAwaited ? "mission_waits_cheese" : "mission_waits_kettle");
         Tell(m_Trap, isTrap);
         Tell(m_Reminder, isForgotten && !isTrap);
         Tell(m_Advice, !isForgotten && !isTrap && IsWorthKeeping);

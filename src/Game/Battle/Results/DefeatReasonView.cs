@@ -14,7 +14,7 @@ sealed class DefeatReasonView : BehaviourOn<Slate>
     public void Show(Contexts? battle)
     {
         IMissionConfig? mission = battle?.meta.missionConfig.value;
-        m_Fate.Text = battle is null ? "" : HasTakenCheese(battle) ? Localization.Get("battle_auto_takes_cheese") : TellFate(battle);
+        m_Fate.Text = battle is null ? "" : TellWhatAutoMissed(battle) ?? TellFate(battle);
         m_Fate.SetActive(m_Fate.Text.Length > 0);
         bool isTried = mission is not null && FightForecast.CanTry(mission);
         m_Chances.SetActive(isTried);
@@ -22,9 +22,15 @@ sealed class DefeatReasonView : BehaviourOn<Slate>
         if (isTried) m_Power.Foresee(mission!, BattleKind.Of(mission!).GetEnemyPower(mission!) ?? 0, m_Outlook);
     }
 
-    /// <summary>Only a hand waits until an ultimate is safe: nothing else would have helped as much.</summary>
-    static bool HasTakenCheese(Contexts battle) => battle.gameState.isAutoBattle && battle.meta.missionConfig.value is CampaignMissionConfig mission
-        && new MissionWarnings(mission.Data, mission.Difficulty).AwaitsUltimates;
+    /// <summary>Only a hand waits until an ultimate is safe, or keeps one: nothing else would have helped as much.</summary>
+    static string? TellWhatAutoMissed(Contexts battle) =>
+        !battle.gameState.isAutoBattle || battle.meta.missionConfig.value is not CampaignMissionConfig mission ? null
+        : new MissionWarnings(mission.Data, mission.Difficulty) switch
+        {
+            { AwaitsUltimates: true } => Localization.Get("battle_auto_takes_cheese"),
+            { CallsForUltimates: true } => Localization.Get("battle_auto_misses_kettle"),
+            _ => null
+        };
 
     static string TellFate(Contexts battle) =>
         battle.gameState is { hasStageTime: true, stageTime.Value: <= 0 } ? Localization.Get("outlook_late")
