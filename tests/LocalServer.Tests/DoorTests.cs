@@ -274,9 +274,9 @@ public class DoorTests
         Assert.Equal((castle, 1), ((string)known["platform_id"]!, (int)known["level"]!));
 
         // A practice fight meets the squad that a friend plays with, until he has chosen one that defends him.
-        host.Ask(context => context.Other(castle).Armies.Armies[ArmiesState.Attack].RemoveAt(0));
+        host.Ask(context => context.Other(castle).Armies.Armies[ArmiesState.Attack] = []);
         async Task<int> CountSquads() => (await host.Act("PROFILE.CARD", new JsonObject { ["user_id"] = castle }))["army"]!["units"]!.AsArray().Count;
-        Assert.Equal(1, await CountSquads());
+        Assert.Equal(0, await CountSquads());
         host.Ask(context => context.Other(castle).Arena.HasDefence = true);
         Assert.Equal(2, await CountSquads());
 
