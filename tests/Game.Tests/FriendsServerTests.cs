@@ -132,6 +132,12 @@ public sealed class FriendsServerTests : GameTest
             Assert.Equal(own, PlayerProfile.Instance.ProfileId);
         }
 
+        // He looks elsewhere and copies another one.
+        SystemText.Clipboard = (invitation with { Code = new string('1', 32) }).ToString();
+        FrameLoop.Focus(true);
+        Assert.True(UIManager.Instance!.IsDialogShown<InvitedDialog>());
+        UIManager.Instance.GetDialog<InvitedDialog>()!.Hide();
+
         Join(invitation with { Fingerprint = new string('0', 64) }, JoinFailure.Stranger);
         // Nobody else vouches for that certificate.
         Join(invitation with { Fingerprint = null }, JoinFailure.Stranger);
