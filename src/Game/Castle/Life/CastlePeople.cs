@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Who is at home, and where he likes to be. Places are those of the painting. Whoever was released leaves at once, and comes back with his echo.</summary>
+/// <summary>Who is at home, and where he likes to be. Places are those of the painting. Whoever was released leaves at once.</summary>
 sealed partial class CastlePeople(CastleWorld world) : Behaviour
 {
     const float Near = 0.44f, Far = 0.33f, Small = 0.3f;

@@ -20,7 +20,10 @@ sealed class TowerOutcome : BattleOutcome
         };
     }
 
-    /// <summary>The next fight further up that he hasn't won yet: a door that he had left behind leads past those that he has. None when the stairs have more to offer: a gift that lies here, or a way to more energy.</summary>
+    /// <summary>
+    /// The next fight further up that he hasn't won yet: a door that he had left behind leads past those that he has. None when the stairs have more to
+    /// offer: a gift that lies here, or a way to more energy.
+    /// </summary>
     static TowerStageData? Next(TowerStageData stage)
     {
         TowerInfo tower = PlayerProfile.Instance.Tower;
