@@ -183,6 +183,7 @@ public sealed class AbilitiesFuseView : AcademyView
 
     void ProcessUpgradeAbility(UnitInfo target, int type)
     {
+        FirstHelp.Know(GameHelperMechanic.AcademyAbilityLevelUp);
         m_Hold.End();
         OnAbilityUpgraded.RaiseSafely();
         if (!Object.ActiveInTree || target != m_ChosenUnit) return;
