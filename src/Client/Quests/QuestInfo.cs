@@ -40,7 +40,8 @@ public sealed class QuestInfo : IComparable<QuestInfo>
     public bool IsReady() => IsOpened() && GetActualQuestVariant()?.IsCompleted() == true;
 
     /// <summary>Rewards that can be claimed one after the other.</summary>
-    internal int CountReady() => !IsOpened() ? 0 : m_Variants.Where(static variant => !variant.IsRewarded).TakeWhile(static variant => variant.IsCompleted()).Count();
+    internal int CountReady() => !IsOpened() ? 0
+        : m_Variants.Where(static variant => !variant.IsRewarded).TakeWhile(static variant => variant.IsCompleted()).Count();
 
     public string GetQuestDescriptionLocalized()
     {

@@ -65,7 +65,8 @@ public sealed class QuestsState : PlayerPart
         if (Refresh(player, GameData.Instance.Global.QuestsDailyResetTimerId, now, DailyQuestsDataStorage.Instance.Records))
         {
             ClosedThisMorning.Clear();
-            ClosedThisMorning.UnionWith(DailyQuestsDataStorage.Instance.Records.Where(quest => !player.QuestBook.IsOpen(quest)).Select(static quest => quest.Id));
+            ClosedThisMorning.UnionWith(
+                DailyQuestsDataStorage.Instance.Records.Where(quest => !player.QuestBook.IsOpen(quest)).Select(static quest => quest.Id));
         }
         Refresh(player, QuestTimers.Weekly, now, QuestTimers.Of(RepetitiveQuestType.Weekly));
         Refresh(player, QuestTimers.Monthly, now, QuestTimers.Of(RepetitiveQuestType.Monthly));
