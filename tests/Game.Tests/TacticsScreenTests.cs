@@ -281,9 +281,14 @@ public sealed class TacticsScreenTests : BattleTest
     public void A_number_never_contradicts_the_words(int won, double own, double enemies, string words, string? number)
     {
         Label power = new("power"), outlook = new("outlook");
+        PlayerProfile.Instance.m_IsAutoBattleOn = true;
         power.Add<PowerLabel>().ShowChance(new(won, 10, 1.6), outlook, own, enemies);
         Assert.Equal((words, number), (outlook.Tone, power.Tone));
         Assert.Equal(won < 10 ? Localization.Format("outlook_auto_tries", won, 10) : Localization.Format("outlook_auto_costly", won, 10, "1.6"), outlook.Text);
+        // Who fights by hand is promised nothing of what Auto would lose.
+        PlayerProfile.Instance.m_IsAutoBattleOn = false;
+        Assert.Equal((Localization.Format("outlook_by_hand", won, 10), Localization.Format("outlook_tries", won, 10)),
+            (new Outlook(won, 10, 1.6).Words, new Outlook(won, 10, 1.6, IsArena: true).Words));
     }
 
     /// <summary>Whoever chooses heroes wants to see against whom.</summary>

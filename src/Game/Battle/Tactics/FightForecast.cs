@@ -133,11 +133,14 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
     public bool IsHopeless => Won <= Hopeless;
 
     /// <summary>
-    /// Always its figures: a word like "ready" would be taken for a promise. How many fall in a victory is told only where each fight is one.
+    /// Always its figures: a word like "ready" would be taken for a promise. How many fall in a victory is told only where each fight is one, and
+    /// only to whom Auto will lead: a hand presses at other moments, and loses others.
     /// </summary>
-    public string Words => Won == Fights && !IsArena
-        ? Localization.Format("outlook_auto_costly", Won, Fights, string.Create(Localization.Habits, $"{Fallen:0.#}"))
-        : Localization.Format(IsArena ? "outlook_tries" : "outlook_auto_tries", Won, Fights);
+    public string Words =>
+        IsArena ? Localization.Format("outlook_tries", Won, Fights)
+        : !PlayerProfile.Instance.m_IsAutoBattleOn ? Localization.Format("outlook_by_hand", Won, Fights)
+        : Won < Fights ? Localization.Format("outlook_auto_tries", Won, Fights)
+        : Localization.Format("outlook_auto_costly", Won, Fights, string.Create(Localization.Habits, $"{Fallen:0.#}"));
 }
 
 /// <summary>What a squad fails of, as its fights have shown it. Nobody is told whom to send.</summary>
