@@ -126,7 +126,8 @@ public sealed class FriendsServerTests : GameTest
             SystemText.Clipboard = line.ToString();
             GameStart.ChooseServer(null);
             GameStart.Open();
-            Until(static () => Scenes.ActiveName == SceneNames.Castle || UIManager.Instance?.IsDialogShown<InvitedDialog>() == true, "The castle or the question");
+            Until(static () => Scenes.ActiveName == SceneNames.Castle || UIManager.Instance?.IsDialogShown<InvitedDialog>() == true,
+                "The castle or the question");
             Assert.Equal(isAsked, UIManager.Instance!.IsDialogShown<InvitedDialog>());
             if (isAsked) Shown<Button>().First(static button => button.Text == Localization.Get("progress_alert_button_n")).Click.Raise();
             Until(static () => Scenes.ActiveName == SceneNames.Castle, "The castle");
