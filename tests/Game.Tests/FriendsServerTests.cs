@@ -117,7 +117,8 @@ public sealed class FriendsServerTests : GameTest
         GuestList.ShutOut(Assert.Single(invited!).Id, () => made = null, static _ => false);
         Until(() => made is null, "The end of the invitation");
 
-        // However long he has been playing, he is asked at the next start. Nobody asks about his own invitation, or again about one that he has turned down.
+        // However long he has been playing, he is asked at the next start.
+        // Nobody asks about his own invitation, or again about one that he has turned down.
         foreach ((Invitation line, bool isAsked) in new[] { (Invitation.Read(ownLine)!, false), (invitation, true), (invitation, false) })
         {
             GameStart.Leave();
@@ -125,7 +126,8 @@ public sealed class FriendsServerTests : GameTest
             SystemText.Clipboard = line.ToString();
             GameStart.ChooseServer(null);
             GameStart.Open();
-            Until(static () => Scenes.ActiveName == SceneNames.Castle || UIManager.Instance?.IsDialogShown<InvitedDialog>() == true, "The castle or the question");
+            Until(static () => Scenes.ActiveName == SceneNames.Castle || UIManager.Instance?.IsDialogShown<InvitedDialog>() == true,
+                "The castle or the question");
             Assert.Equal(isAsked, UIManager.Instance!.IsDialogShown<InvitedDialog>());
             if (isAsked) Shown<Button>().First(static button => button.Text == Localization.Get("progress_alert_button_n")).Click.Raise();
             Until(static () => Scenes.ActiveName == SceneNames.Castle, "The castle");

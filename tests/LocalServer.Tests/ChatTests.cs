@@ -169,7 +169,8 @@ public class ChatTests
             await Hear();
         }
         JsonNode[] lines = await Hear();
-        string[] alone = [.. Sayings.In("en")["guild"]!.AsArray().Where(static talk => talk!.AsArray().Count == 1).Select(static talk => ((string)talk![0]!)[2..].Trim())];
+        string[] alone = [.. Sayings.In("en")["guild"]!.AsArray().Where(static talk => talk!.AsArray().Count == 1)
+            .Select(static talk => ((string)talk![0]!)[2..].Trim())];
         Assert.NotEmpty(lines);
         Assert.All(lines, line => Assert.True(DateTime.Parse((string)line["cat"]!).ToUniversalTime() >= since && alone.Contains((string)line["m"]!)));
     }

@@ -9,7 +9,8 @@ static class OpenInvitation
     static string? s_Asked;
 
     static Invitation? Found =>
-        OwnServer.Current is not null && Invitation.Read(SystemText.Clipboard) is { } line && !IsDecided(line) && !OwnCertificate.IsMeantBy(line, OwnServer.Folder)
+        OwnServer.Current is not null && Invitation.Read(SystemText.Clipboard) is { } line && !IsDecided(line)
+            && !OwnCertificate.IsMeantBy(line, OwnServer.Folder)
             ? line : null;
 
     static bool IsDecided(Invitation line) => JoinedServers.Find(line) is { ClientId: not null } known && known.Code == line.Code
