@@ -253,7 +253,7 @@ public sealed partial class CampaignMissionDialog : BaseDialog
 
     static string Amount(string what, int amount) => Localization.Format("name_and_value", Localization.Get(what), UIHelper.FormatLongNumber(amount));
 
-    void OnClickSkip() => SpendCrystalsDialog.Ask(static () => Cost.Gems(Loot.GetInstantCollectPrice()), SkippedHours, Skip);
+    internal void OnClickSkip() => SpendCrystalsDialog.Ask(static () => Cost.Gems(Loot.GetInstantCollectPrice()), SkippedHours, Skip);
 
     void Skip()
     {
