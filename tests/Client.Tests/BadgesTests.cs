@@ -111,6 +111,35 @@ public class BadgesTests : PlayerTest
     }
 
     [Fact]
+    public void No_lesson_is_marked_that_would_cost_the_echo_whom_the_next_rank_needs()
+    {
+        string own = Player.GetArmyUnitsList(PlayerArmyType.Default)[0].m_DbId!;
+        Assert.Equal((false, true), (CanTrainWith(1), CanTrainWith(8)));
+
+        bool CanTrainWith(int echoes)
+        {
+            Enter(told =>
+            {
+                JsonArray heroes = told["units"]!.AsArray();
+                JsonObject[] squad = [.. heroes.Select(static hero => hero!.AsObject()).DistinctBy(static hero => (string?)hero["reference_id"])];
+                JsonNode hero = squad.First(hero => (string?)hero["id"] == own);
+                heroes.Clear();
+                foreach (JsonObject one in squad) heroes.Add(one);
+                for (int i = 0; i < echoes; i++)
+                {
+                    JsonNode again = hero.DeepClone();
+                    (again["id"], again["level"]) = ($"again-{i}", 1);
+                    heroes.Add(again);
+                }
+            });
+            foreach (string name in (string[])["plain_scroll", "sealed_scroll", "golden_scroll", "first_scroll"])
+                Player.Inventory.RemoveMaterialById(FixedIds.Of(name));
+            Player.SetGold(1_000_000);
+            return AbilityTraining.CanTrain(Player.GetHero(own)!);
+        }
+    }
+
+    [Fact]
     public void Souls_are_told_of_until_they_have_called_somebody_new_and_only_once_for_a_known_hero()
     {
         UnitInfo known = Player.PlayerHeroes.Values.First(static hero => MaterialsDataStorage.Instance.Records.Any(soul => soul.UnitId == hero.GameDataId));

@@ -14,7 +14,8 @@ public sealed class DungeonTests : PlayerTest
     static DungeonsManager Dungeons => DungeonsManager.Instance;
     static DungeonsConfigData Rules => GameData.Instance.Dungeons;
 
-    public DungeonTests() : base(("DUNGEONS.LIST", static _ => []), ("DUNGEONS.BUY.ATTEMPT", static _ => []), ("DUNGEONS.UNLOCK", static _ => []))
+    public DungeonTests() : base(("DUNGEONS.LIST", static _ => new() { ["dungeons"] = new JsonArray() }),
+        ("DUNGEONS.BUY.ATTEMPT", static _ => []), ("DUNGEONS.UNLOCK", static _ => []))
     {
         LocalGameState.CurrentGameServerInfo = new GameServerInfo("home", new JsonObject { ["direct"] = "http://localhost", ["proxy"] = "http://localhost" });
         Dungeons.Reset();

@@ -92,6 +92,32 @@ public sealed class OpenGameTests : IDisposable
             .Select(static quest => $"{((RepetitiveQuestData)quest.Data).Goal} {quest.GetActualQuestVariant()?.StepsDone}")];
     }
 
+    [Fact, Slow]
+    public void A_dungeon_that_is_bought_at_the_end_of_a_day_is_open_on_the_next_one()
+    {
+        m_Session.Wait(done => GameRequest.SendAction(DevActions.ReachAction, new() { ["mission"] = 30, ["difficulty"] = 0 }, _ => done()));
+        m_Session.Wait(done => GameRequest.SendAction(DevActions.GiveAction, new() { ["what"] = "crystals x10000" }, _ => done()));
+        m_Session.Begin(m_Server.Address);
+        DungeonsManager dungeons = DungeonsManager.Instance;
+        DateTime midnight = dungeons.NextRefreshTime;
+        Sleep(midnight.AddSeconds(-30));
+        DungeonInfo closed = DungeonsDataStorage.Instance.Records.Select(dungeon => dungeons.GetDungeonById(dungeon.Id)!).First(static dungeon => !dungeon.IsAvailable());
+        Assert.True(PlayerProfile.Instance.TrySpendGems(GameData.Instance.Dungeons.UnlockDungeonPrice));
+        dungeons.UnlockDungeon(closed);
+        Assert.True(dungeons.BuyAttempt());
+
+        m_Clock.Set(midnight.AddSeconds(30));
+        dungeons.TryRefreshDungeons();
+        m_Session.Settle();
+        (int, int, bool) known = Told();
+        m_Session.Begin(m_Server.Address);
+        Assert.Equal(Told(), known);
+        Assert.True(known.Item3);
+
+        (int, int, bool) Told() =>
+            (dungeons.GetAvailableAttempts(), dungeons.GetBuyAttemptsPrice(), dungeons.GetDungeonById(closed.Data!.Id)!.IsAvailable());
+    }
+
     public void Dispose()
     {
         m_Server.Dispose();

@@ -99,8 +99,12 @@ public sealed class BattleHudTests : BattleTest
         InputState.PressKey(Key.Number2);
         Host.Run(0.1);
         InputState.ReleaseKey(Key.Number2);
+        Press(Shown<Button>().Single(static button => button.Name == "SettingsButton"));
         Assert.Equal(BattleState.StagePrepareToStart, Battle.gameState.state.Value);
         Reach(BattleState.StageInProgress);
+        Host.Run(0.1);
+        Assert.True(Battle.gameState.isPause);
+        UIManager.Instance!.HideDialog(typeof(CombatSettingsDialog));
         Host.Run(0.3);
         Assert.Equal([true, true, false], buttons[..3].Select(static button => button.Unit!.mana.Value < BattleConstants.MaxMana));
     }

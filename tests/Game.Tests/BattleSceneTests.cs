@@ -41,6 +41,29 @@ public sealed class BattleSceneTests : BattleTest
         }
     }
 
+    /// <summary>Neither a slow machine nor the doubled speed changes who wins, or by how much: what was tried out before stays true.</summary>
+    [Fact]
+    public void The_same_fight_ends_the_same_however_it_is_shown()
+    {
+        string usual = Fight(OffscreenHost.FrameSeconds, isFast: false);
+        Assert.Equal(usual, Fight(OffscreenHost.FrameSeconds, isFast: true));
+        Assert.Equal(usual, Fight(GameTime.LongestFrame, isFast: true));
+
+        static string Fight(double frameSeconds, bool isFast)
+        {
+            FrameLoop.Reset();
+            BattleStart.Open(TestBattle.OfCampaign("15-1", "middle", 7) with { IsAutoBattle = true });
+            Battle.gameState.isSpeedUpSimulation = isFast;
+            for (int frames = 0; State != BattleState.StageGameOver; frames++)
+            {
+                Assert.True(frames < 20000, "the fight never ends");
+                BackgroundWork.WaitForResults(TimeSpan.FromSeconds(5));
+                FrameLoop.Tick(frameSeconds);
+            }
+            return $"{Battle.gameState.gameOver.Victory} {Battle.gameState.statistics.Value!.ToJson(true).ToJsonString()}";
+        }
+    }
+
     [Fact]
     public void Without_a_battle_the_way_leads_to_the_castle()
     {

@@ -74,6 +74,23 @@ public sealed class CastleTests : GameTest
         Host.Run();
     }
 
+    /// <summary>Also while the castle is open: the Academy lies over it.</summary>
+    [Fact]
+    public void Whoever_is_released_strolls_there_no_more()
+    {
+        Open();
+        UnitInfo hero = PlayerProfile.Instance.PlayerHeroes.Values.First(static hero => hero.GetData()!.TemplateName == "maren");
+        Assert.Equal((true, true), (IsThere("maren"), IsThere("cat")));
+        PlayerProfile.Instance.RemoveHero(hero);
+        Host.Run();
+        Assert.Equal((false, true), (IsThere("maren"), IsThere("cat")));
+        PlayerProfile.Instance.AddUnit(hero);
+        Host.Run();
+        Assert.True(IsThere("maren"));
+
+        static bool IsThere(string who) => Shown<FigureNode>().Any(figure => figure.Name == who);
+    }
+
     /// <summary>
     /// Whoever opens the game sees all of it: the running event hides nobody's door, nor does an offer. Only beside each other do they reach a flag.
     /// </summary>

@@ -104,7 +104,8 @@ public sealed class FriendsServerTests : GameTest
         string? made = null;
         GuestList.Invite("127.0.0.1", line => made = line, static _ => false);
         Until(() => made is not null, "An invitation to his own server");
-        VisitFromOutside(Invitation.Read(made!)!);
+        string ownLine = made!;
+        VisitFromOutside(Invitation.Read(ownLine)!);
         ConfirmActionDialog question = UIManager.Instance!.GetDialog<ConfirmActionDialog>()!;
         question.Show(ConfirmActionDialog.RedirectMode.ExitGame, null);
         string warning = Localization.Format("confirm_exit_game_friends", Localization.Get("friends_newcomer"));
@@ -115,6 +116,27 @@ public sealed class FriendsServerTests : GameTest
         Until(() => invited is not null, "The list of friends");
         GuestList.ShutOut(Assert.Single(invited!).Id, () => made = null, static _ => false);
         Until(() => made is null, "The end of the invitation");
+
+        // However long he has been playing, he is asked at the next start. Nobody asks about his own invitation, or again about one that he has turned down.
+        foreach ((Invitation line, bool isAsked) in new[] { (Invitation.Read(ownLine)!, false), (invitation, true), (invitation, false) })
+        {
+            GameStart.Leave();
+            FrameLoop.Reset();
+            SystemText.Clipboard = line.ToString();
+            GameStart.ChooseServer(null);
+            GameStart.Open();
+            Until(static () => Scenes.ActiveName == SceneNames.Castle || UIManager.Instance?.IsDialogShown<InvitedDialog>() == true, "The castle or the question");
+            Assert.Equal(isAsked, UIManager.Instance!.IsDialogShown<InvitedDialog>());
+            if (isAsked) Shown<Button>().First(static button => button.Text == Localization.Get("progress_alert_button_n")).Click.Raise();
+            Until(static () => Scenes.ActiveName == SceneNames.Castle, "The castle");
+            Assert.Equal(own, PlayerProfile.Instance.ProfileId);
+        }
+
+        // He looks elsewhere and copies another one.
+        SystemText.Clipboard = (invitation with { Code = new string('1', 32) }).ToString();
+        FrameLoop.Focus(true);
+        Assert.True(UIManager.Instance!.IsDialogShown<InvitedDialog>());
+        UIManager.Instance.GetDialog<InvitedDialog>()!.Hide();
 
         Join(invitation with { Fingerprint = new string('0', 64) }, JoinFailure.Stranger);
         // Nobody else vouches for that certificate.

@@ -90,6 +90,25 @@ public sealed class RewardTests : GameTest
         }
     }
 
+    /// <summary>One press, after a pause, still meant the fight.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void What_has_just_come_into_sight_stays(bool isLevel)
+    {
+        BaseDialog dialog = isLevel ? m_Manager.GetDialog<LevelUpDialog>()! : m_Dialog;
+        if (isLevel) ((LevelUpDialog)dialog).Show(null);
+        else m_Dialog.Show(Reward(3), RewardSource.Campaign);
+        Assert.True(Host.RunUntil(() => isLevel ? !dialog.IsLocked() : Shown<Label>().Any(static label => label.Text == Localization.Get("tap_anywhere")), 5));
+        foreach (bool isShown in new[] { true, false })
+        {
+            Host.Run(isShown ? 0.5 : 0.8);
+            InputState.Press(InputState.Mouse, new(640, 650));
+            Host.Run();
+            InputState.Release(InputState.Mouse, new(640, 650));
+            Host.Run(0.1);
+            Assert.Equal(isShown, dialog.IsShown());
+        }
+    }
+
     [Fact]
     public void One_reward_after_the_other_is_shown_and_then_it_is_over()
     {

@@ -37,6 +37,7 @@ public sealed class SmithyTests : GameTest
             label => label.Text.Contains(Localization.Get(precious.m_Data!.Name!)) && label.GetInParents<ConfirmActionDialog>() is not null);
         Press("ButtonConfirm");
         Assert.Equal(precious.m_Id, (string)Assert.Single(sent)["feed_equipment_ids"]![0]!);
+        Assert.True(LocalPlayerPrefs.GetGlobalBool(nameof(GameHelperMechanic.SmithyEnhance)), "a later visit would explain what he has just done");
         // Also without a new level one sees what it was good for.
         Assert.Contains(Shown<Label>(), label => label.Text == Localization.Format("smithy_gained", UIHelper.FormatLongNumber(precious.GetEnhanceExpValue())));
         UIManager.Instance.HideDialog(typeof(EquipmentExploreDialog));

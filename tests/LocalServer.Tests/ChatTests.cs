@@ -150,6 +150,31 @@ public class ChatTests
     }
 
     [Fact]
+    public async Task Whoever_is_let_into_a_new_guild_has_no_past_there_and_does_not_talk_to_himself()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        DateTime since = client.Ask(static context =>
+        {
+            Guild guild = new() { Id = "new", Name = "New", CountryId = "", EmblemId = "" };
+            context.World.Guilds.All.Add(guild.Id, guild);
+            guild.Add(context.Player, GuildRole.Owner, context.Now.AddHours(-1));
+            guild.Add(context.Other("lady_turnip"), GuildRole.Member, context.Now);
+            return context.Now;
+        });
+        async Task<JsonNode[]> Hear() => [.. (await client.Get($"/chat/listGuildMessages?token={client.Token}&skip=0&limit=50"))["mess"]!.AsArray()!];
+        for (int hour = 0; hour < 12; hour++)
+        {
+            server.Clock.Advance(TimeSpan.FromHours(1));
+            await Hear();
+        }
+        JsonNode[] lines = await Hear();
+        string[] alone = [.. Sayings.In("en")["guild"]!.AsArray().Where(static talk => talk!.AsArray().Count == 1).Select(static talk => ((string)talk![0]!)[2..].Trim())];
+        Assert.NotEmpty(lines);
+        Assert.All(lines, line => Assert.True(DateTime.Parse((string)line["cat"]!).ToUniversalTime() >= since && alone.Contains((string)line["m"]!)));
+    }
+
+    [Fact]
     public void Neighbours_answer_what_they_are_asked_and_leave_the_rest_alone()
     {
         List<string> faults = [];

@@ -273,6 +273,13 @@ public class DoorTests
         JsonNode known = Assert.Single((await host.Act("FB.LIST.FRIENDS", asked))["res"]!.AsArray())!;
         Assert.Equal((castle, 1), ((string)known["platform_id"]!, (int)known["level"]!));
 
+        // A practice fight meets the squad that a friend plays with, until he has chosen one that defends him.
+        host.Ask(context => context.Other(castle).Armies.Armies[ArmiesState.Attack] = []);
+        async Task<int> CountSquads() => (await host.Act("PROFILE.CARD", new JsonObject { ["user_id"] = castle }))["army"]!["units"]!.AsArray().Count;
+        Assert.Equal(0, await CountSquads());
+        host.Ask(context => context.Other(castle).Arena.HasDefence = true);
+        Assert.Equal(2, await CountSquads());
+
         // Neighbours keep the story from whoever has heard less of it.
         host.Ask(static context => context.Player.Campaign.Missions[FixedIds.Of("mission_8")] = new() { [0] = true });
         string[] here = Lines(await host.Get($"/chat/listCommonMessages?token={host.Token}&lang=common-en"));
@@ -289,6 +296,32 @@ public class DoorTests
         Assert.Equal(Wire.Time(server.Server.World.Now), (string?)(await host.Act("FB.LIST.FRIENDS", asked.DeepClone().AsObject()))["res"]![0]!["last_online"]);
 
         static string[] Lines(JsonObject reply) => [.. reply["mess"]!.AsArray().Select(static line => (string)line!["m"]!)];
+    }
+
+    /// <summary>The host's chat was another one with each invitation: what friends had said vanished, or stood above hours of older talk.</summary>
+    [Fact]
+    public async Task The_hosts_chat_goes_on_in_the_order_of_its_times_when_friends_come_and_go()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient host = await TestClient.LogIn(server);
+        host.Ask(static context => context.Player.Campaign.Missions[FixedIds.Of("mission_8")] = new() { [0] = true });
+        string[] alone = await Hear();
+        Assert.NotEmpty(alone);
+        server.Clock.Advance(TimeSpan.FromMinutes(1));
+        using Guest friend = await LetIn(server);
+        await friend.Ask($"/chat/CommonMessage?token={friend.Token}", new JsonObject { ["message"] = "Hallo Ada", ["lang"] = "common-de" });
+        string[] together = await Hear();
+        Assert.Equal([.. alone, "Hallo Ada"], together);
+        await ShutOut(server, (string)Assert.Single(await Friends(server))["id"]!);
+        server.Clock.Advance(TimeSpan.FromHours(1));
+        Assert.Contains("Hallo Ada", await Hear());
+
+        async Task<string[]> Hear()
+        {
+            JsonArray lines = (await host.Get($"/chat/listCommonMessages?token={host.Token}&lang=common-en"))["mess"]!.AsArray();
+            Assert.Equal(lines.OrderBy(static line => (string)line!["cat"]!, StringComparer.Ordinal), lines);
+            return [.. lines.Select(static line => (string)line!["m"]!)];
+        }
     }
 
     [Fact]

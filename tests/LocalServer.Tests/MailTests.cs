@@ -48,6 +48,12 @@ public class MailTests
         }
         string[] all = Kinds(await Open(client));
         Assert.Equal((2, 1), (all.Count(static kind => kind == "letter_warm_chair"), all.Count(static kind => kind == "letter_third_day")));
+
+        // What is told about a building waits until it stands again.
+        Win(client, 7);
+        Assert.DoesNotContain("letter_free_shelf", Kinds(await Open(client)));
+        await client.Act("BASE.REPAIR", new JsonObject { ["building"] = "market" });
+        Assert.Contains("letter_free_shelf", Kinds(await Open(client)));
     }
 
     [Fact]

@@ -8,6 +8,9 @@ public interface IQuestBook
     int AccountLevel { get; }
     bool IsMissionWon(string? missionId);
 
+    /// <summary>It was still closed when the day began.</summary>
+    bool IsNewToday(QuestData quest);
+
     int GetSteps(QuestData quest, QuestVariantData variant);
     void SetSteps(QuestData quest, QuestVariantData variant, int steps);
 
@@ -53,8 +56,9 @@ public static class QuestCounting
         if (quest is DailyQuestData { Goal: QuestGoalDaily.CompleteAllDailyQuests }) book.Count(Deed.DayClaimed);
         else if (quest is DailyQuestData)
         {
-            if (!DailyQuestsDataStorage.Instance.Records
-                .Any(other => other.Goal != QuestGoalDaily.CompleteAllDailyQuests && book.IsOpen(other) && book.Current(other) is not null))
+            // What has opened since the morning is a gift: nobody is farther from the end of his day because he won a mission.
+            if (!DailyQuestsDataStorage.Instance.Records.Any(other => other.Goal != QuestGoalDaily.CompleteAllDailyQuests
+                && book.IsOpen(other) && !book.IsNewToday(other) && book.Current(other) is not null))
                 book.Count(Deed.AllDailyQuestsClaimed);
         }
         else if (quest is RepetitiveQuestData { QuestType: var type })

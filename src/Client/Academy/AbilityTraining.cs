@@ -33,8 +33,9 @@ public static class AbilityTraining
     public static bool CanPay(IAbilityUpgradeResource resource) => Player.Gold >= PriceOf(resource)
         && (resource is not MaterialPlayerItem scroll || scroll.Amount >= Rules.GetAbilityUpgradeRequiredMaterialAmount(scroll.m_Data.Id));
 
-    /// <summary>For the marks: whoever follows one finds a lesson that he can have now.</summary>
-    public static bool CanTrain(UnitInfo hero) => hero.CanUpgradeAbilities() && ResourcesFor(hero).Exists(CanPay);
+    /// <summary>For the marks: whoever follows one finds a lesson that he can have now, and that costs nobody whom the next rank needs.</summary>
+    public static bool CanTrain(UnitInfo hero) => hero.CanUpgradeAbilities()
+        && ResourcesFor(hero).Exists(resource => CanPay(resource) && (resource is not UnitInfo echo || HeroRanks.Spares(hero, echo)));
 
     /// <summary>Who hasn't the gold is led to where more comes from.</summary>
     /// <param name="resource">a stack of scrolls, or a hero</param>

@@ -35,6 +35,10 @@ public static class HeroRanks
         .OrderByDescending(static rank => rank.IsReady).ThenBy(static rank => rank.Needed - rank.Helpers)
         .ThenBy(static rank => rank.Level - rank.Hero.Level).FirstOrDefault();
 
+    /// <summary>Nobody misses this echo, and others are enough for the hero's next rank.</summary>
+    public static bool Spares(UnitInfo hero, UnitInfo echo) =>
+        Echoes.Contains(echo) && Fill(hero, Echoes.Where(one => one != echo && one != hero)).All(static place => place.Given is not null);
+
     /// <summary>Heroes in no squad of whom the player has a better one: nobody misses them. The least grown first.</summary>
     static IEnumerable<UnitInfo> Echoes => PlayerProfile.Instance.PlayerHeroes.Values.GroupBy(static hero => hero.GameDataId)
         .SelectMany(static same => same.OrderByDescending(PlayerProfile.Instance.IsHeroInAnyArmy).ThenByDescending(static hero => hero.Rank)

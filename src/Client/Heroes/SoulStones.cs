@@ -10,6 +10,9 @@ public static class SoulStones
     /// <summary>It always calls the same hero.</summary>
     static bool IsOfLesson(SoulStoneData stone) => MaterialsDataStorage.Instance.GetById(stone.MaterialId)?.Quality == ItemQuality.Common;
 
+    /// <summary>Nearly always for gold. Whoever pays crystals for one should know.</summary>
+    public static bool IsAtMarket(SoulStoneData stone) => stone.StoneType == SoulStoneType.Guild && !IsOfLesson(stone);
+
     public static int Held(SoulStoneData stone) => PlayerProfile.Instance.Inventory.GetMaterialsAmount(stone.MaterialId);
 
     /// <param name="amount">one or ten</param>

@@ -14,13 +14,19 @@ public sealed class DungeonInfo
         m_LastCompletedStageNumber = json.GetInt("max_order");
         // The highest stage that was reached may still be unfinished.
         if (m_LastCompletedStageNumber > 0 && !json.GetBool("done")) m_LastCompletedStageNumber--;
-        m_ForceUnlockEndTime = json.GetTime("paid_aval_ends", PlayerProfile.Never);
+        KeepOpen(json);
     }
 
     /// <summary>None when the balance doesn't know the dungeon.</summary>
     public DungeonData? Data { get; }
 
     public bool IsAvailable() => Data?.IsOpen(ServerTime.UtcNow, m_ForceUnlockEndTime) == true;
+
+    internal void KeepOpen(JsonObject json)
+    {
+        DateTime until = json.GetTime("paid_aval_ends", PlayerProfile.Never);
+        if (until > m_ForceUnlockEndTime) m_ForceUnlockEndTime = until;
+    }
 
     /// <summary>Opens it outside its days.</summary>
     /// <param name="until">The dungeons' next reset.</param>

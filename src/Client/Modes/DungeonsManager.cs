@@ -53,11 +53,22 @@ public sealed partial class DungeonsManager : GameManagerSingleton<DungeonsManag
     {
         DateTime now = ServerTime.UtcNow;
         if (NextRefreshTime > now) return;
-        GameRequest.DungeonsGetInfo(static _ => { });
-        m_AvailableAttempts = Rules.GetFreeAttemptsForDayOfWeek((int)now.DayOfWeek);
+        int free = Rules.GetFreeAttemptsForDayOfWeek((int)now.DayOfWeek);
+        GameRequest.DungeonsGetInfo(told => AddLateCalls(told, free));
+        m_AvailableAttempts = free;
         m_CurrentBuyAttemptsPrice = Rules.DefaultAttemptBuyPrice;
         NextRefreshTime = Helper.ParseGameTimer(Rules.ResetTimer!, now);
         OnAttemptsAmountChanged.RaiseSafely();
+    }
+
+    /// <summary>What was on its way when the day ended counts for the new one: fights, and what was bought.</summary>
+    /// <param name="free">attempts that the new day has brought</param>
+    void AddLateCalls(JsonObject told, int free)
+    {
+        if (!IsInited) return;
+        m_CurrentBuyAttemptsPrice += told.GetInt("buy_attempts_price", Rules.DefaultAttemptBuyPrice) - Rules.DefaultAttemptBuyPrice;
+        told.ReadEach("dungeons", dungeon => GetDungeonById(dungeon.Get<string>("id"))?.KeepOpen(dungeon));
+        AddAttempts(told.GetInt("attempts", free) - free);
     }
 
     public int GetAvailableAttempts()

@@ -34,6 +34,33 @@ public sealed partial class QuestsManager
         });
     }
 
+    /// <summary>All that wait there, one after the other, and what becomes ready by that.</summary>
+    /// <param name="shown">gets what is booked already, as one reward</param>
+    /// <param name="ended">instead, when the time was over before the first of them</param>
+    public void ClaimAll(QuestsSystem system, Action<PaymentResult> shown, Action ended)
+    {
+        List<PaymentResult> given = [];
+        ClaimNext();
+
+        void ClaimNext()
+        {
+            if (system.Quests.FirstOrDefault(static quest => quest.IsReady()) is { } next) Claim(next, (variant, heroes) =>
+            {
+                PaymentResult reward = PaymentResult.Of(variant.Rewards);
+                reward.m_NewHeroes.AddRange(heroes);
+                given.Add(reward);
+                ClaimNext();
+            }, Finish);
+            else Finish();
+        }
+
+        void Finish()
+        {
+            if (given.Count > 0) shown(PaymentResult.Sum(given));
+            else ended();
+        }
+    }
+
     /// <summary>The calendar's day must be available.</summary>
     /// <param name="shown">gets what is booked already</param>
     public void CollectLoginReward(Action<PaymentResult> shown)

@@ -5,6 +5,7 @@ public sealed partial class QuestsManager
 {
     int IQuestBook.AccountLevel => PlayerProfile.Instance.Level;
     public bool IsMissionWon(string? missionId) => PlayerProfile.Instance.IsMissionCompleted(missionId, MissionDifficulty.Normal);
+    bool IQuestBook.IsNewToday(QuestData quest) => SystemOf(quest).Find(quest)?.IsNewToday == true;
     int IQuestBook.GetSteps(QuestData quest, QuestVariantData variant) => Info(quest, variant)?.StepsDone ?? 0;
     bool IQuestBook.IsClaimed(QuestData quest, QuestVariantData variant) => Info(quest, variant)?.IsRewarded ?? false;
     void IQuestBook.SetClaimed(QuestData quest, QuestVariantData variant) => Info(quest, variant)?.Finish();

@@ -74,7 +74,7 @@ public sealed partial class QuestsManager : GameManagerSingleton<QuestsManager>,
         return earned > 0;
     }
 
-    QuestsSystem SystemOf(QuestData quest) => quest switch
+    public QuestsSystem SystemOf(QuestData quest) => quest switch
     {
         DailyQuestData => DailyQuestsSystem,
         RepetitiveQuestData { QuestType: RepetitiveQuestType.Weekly } => WeeklyQuestsSystem,

@@ -30,6 +30,9 @@ public sealed class QuestsSystem(string? timerId)
 
     public bool IsRewardWaiting() => m_Quests.Exists(static quest => quest.IsReady());
 
+    /// <summary>More than one reward: also when they are those of one quest.</summary>
+    public bool AreSeveralWaiting() => m_Quests.Sum(static quest => quest.CountReady()) > 1;
+
     /// <returns>how many rewards nobody had claimed</returns>
     internal int BeginAnew(IQuestBook book)
     {

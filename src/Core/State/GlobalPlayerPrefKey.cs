@@ -38,6 +38,8 @@ public static class GlobalPlayerPrefKey
     public const string old_identities = "old_identities";
     /// <summary>The check value of those that a server has taken.</summary>
     public const string old_identities_told = "old_identities_told";
+    /// <summary>The check value of the last invitation that the player has turned down, or made himself.</summary>
+    public const string decided_invitation = "decided_invitation";
     /// <summary>Those whose castles the player has left on purpose.</summary>
     public const string old_identities_left = "old_identities_left";
     public const string skip_legacy_server = "skip_legacy_server";

@@ -8,6 +8,7 @@ partial class BattleControllerBehaviour(BattleViewController viewController) : B
     /// <summary>What comes before and after a fight passes by itself, in a few seconds.</summary>
     const float LongestWait = 30;
 
+    readonly EngineTimeService m_Time = new();
     BattleController _battleController = null!;
     float m_Waited;
     Contexts? _contexts;
@@ -53,7 +54,7 @@ partial class BattleControllerBehaviour(BattleViewController viewController) : B
     {
         _contexts = contexts;
         _battleController = new BattleController();
-        Services services = new(new EngineViewService(contexts, viewController), new EngineTimeService(), CreateRandom(), Host.ServerApi, Host.Game);
+        Services services = new(new EngineViewService(contexts, viewController), m_Time, CreateRandom(), Host.ServerApi, Host.Game);
         _battleController.Initialize(contexts, services, mission, squads, isAutoBattle, bars, WantedSoundMode);
         viewController.Initialize(contexts);
         UIManager.Instance?.BattleContexts = contexts;
@@ -64,7 +65,18 @@ partial class BattleControllerBehaviour(BattleViewController viewController) : B
         if (_contexts is null) return;
         LeaveIfStuck(_contexts.gameState);
         if (_contexts.gameState.hasExit) Exit();
-        else _battleController.Update();
+        else Advance(_contexts.gameState);
+    }
+
+    /// <summary>Only a fight takes several steps in a frame: whatever comes before and after it waits for views, which have one.</summary>
+    void Advance(GameStateContext game)
+    {
+        m_Time.Divide(isFight: State == BattleState.StageInProgress);
+        for (int left = m_Time.Steps; left > 0; left--)
+        {
+            _battleController.Update();
+            if (game.isPause || game.hasExit || State != BattleState.StageInProgress) return;
+        }
     }
 
     /// <summary>Whatever a battle may be waiting for, the player is not kept behind a black picture for good.</summary>

@@ -115,7 +115,7 @@ sealed partial class BattleViewController : Behaviour, IStateListener
     [Listens(typeof(UIManager), nameof(UIManager.OnSceneBackButtonPressed))]
     void OnSceneBackButtonPressed()
     {
-        if (IsFighting) BattleHud.ShowPause();
+        if (_contexts is { gameState: { hasState: true, hasGameOver: false, state.Value: not BattleState.TacticsSetup } }) BattleHud.OnClickSettings();
     }
 
     /// <summary>Another window has come before this one: the player no longer sees how his heroes fare.</summary>

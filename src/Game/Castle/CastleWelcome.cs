@@ -3,6 +3,13 @@ namespace Tyrmoria.Game;
 /// <summary>What the castle turns to when it lies free before the player. As a part of the castle it asks for nothing in any other scene.</summary>
 sealed partial class CastleWelcome : Behaviour
 {
+    /// <summary>He may have been away to copy what a friend has sent him.</summary>
+    [Listens(typeof(FrameLoop), nameof(FrameLoop.FocusChanged))]
+    static void AskAboutInvitation(bool isFocused)
+    {
+        if (isFocused && UIManager.Instance?.IsAnyDialogShown() == false && !TutorialManager.Instance.IsUnderWay) OpenInvitation.AskAboutNew();
+    }
+
     [Listens(typeof(UIManager), nameof(UIManager.OnCastleFree))]
     static void AskAboutReroll() => EquipmentRerollResultDialog.TryShowUndecided();
 

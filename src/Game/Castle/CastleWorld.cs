@@ -23,7 +23,7 @@ sealed class CastleWorld : Behaviour
         Chimneys = new Chimneys(this);
         CastleCamera.OnCameraMoved += Follow;
         CastleCamera = world.Add(new CastleCamera(Camera));
-        CastlePeople.MoveIn(this);
+        world.Add(new CastlePeople(this));
         // A battle that was tried without a game leads back here too.
         if (!PlayerProfile.Instance.IsInited) return;
         m_Buildings = [new Castle(), new Academy(), new MageTower(), new Market(),

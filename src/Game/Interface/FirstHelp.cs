@@ -97,7 +97,10 @@ static class FirstHelp
     static PlayerProfile Player => PlayerProfile.Instance;
     static bool Has(BaseBuildingType building) => Player.Base.IsBuildingRepaired(building);
 
-    /// <summary>The player has found out by himself.</summary>
+    /// <summary>
+    /// The player has found out by himself: each place tells when he has used it. Its help had perhaps to wait at that visit, and would explain to him
+    /// later what he has done long ago.
+    /// </summary>
     public static void Know(GameHelperMechanic mechanic) => LocalPlayerPrefs.SetGlobalBool(mechanic.ToString(), true);
 
     static void Remember(GameHelperMechanic mechanic)

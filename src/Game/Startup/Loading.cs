@@ -51,7 +51,7 @@ sealed class Loading(LoaderView m_LoaderView) : Behaviour
     static void Tell(Error error, Action tryAgain)
     {
         if (Whereabouts.WayOn(error) is { } invitation && UIManager.Instance?.GetDialog<InvitedDialog>() is { } question)
-            question.Show(invitation, ShowError, isOutside: true);
+            question.Show(invitation, InvitedFrom.ClosedDoor, ShowError);
         else ShowError();
 
         void ShowError() => UIManager.Instance?.TryShowErrorPanel(error, tryAgain);

@@ -6,11 +6,11 @@ namespace Tyrmoria.LocalServer;
 /// <summary>
 /// Made once by the server itself. Nobody vouches for it: an invitation carries its fingerprint, and the invited game trusts that one alone.
 /// </summary>
-static class OwnCertificate
+public static class OwnCertificate
 {
-    public const string FileName = "certificate.pem";
+    internal const string FileName = "certificate.pem";
 
-    public static X509Certificate2 LoadOrCreate(string folder)
+    internal static X509Certificate2 LoadOrCreate(string folder)
     {
         string file = Path.Combine(folder, FileName);
         if (!File.Exists(file)) SafeFile.Write(file, Create(), isPrivate: true);
@@ -19,7 +19,16 @@ static class OwnCertificate
         return X509CertificateLoader.LoadPkcs12(stored.Export(X509ContentType.Pkcs12), null);
     }
 
-    public static string FingerprintOf(X509Certificate2 certificate) => certificate.GetCertHashString(HashAlgorithmName.SHA256).ToLowerInvariant();
+    internal static string FingerprintOf(X509Certificate2 certificate) => certificate.GetCertHashString(HashAlgorithmName.SHA256).ToLowerInvariant();
+
+    /// <summary>It leads to the server of this folder: its host has it on his own clipboard.</summary>
+    public static bool IsMeantBy(Invitation invitation, string folder)
+    {
+        string file = Path.Combine(folder, FileName);
+        if (invitation.Fingerprint is null || !File.Exists(file)) return false;
+        using X509Certificate2 own = X509Certificate2.CreateFromPem(File.ReadAllText(file));
+        return FingerprintOf(own) == invitation.Fingerprint;
+    }
 
     static string Create()
     {

@@ -27,6 +27,7 @@ sealed class BattleHud : Behaviour, IStateListener, IGameStateStageTimeListener,
 
     Contexts m_Contexts = null!;
     int m_LastTimerValue = -1;
+    bool m_IsPauseWished;
 
     static IBattleHost Host => BattleControllerBehaviour.Host;
 
@@ -41,6 +42,7 @@ sealed class BattleHud : Behaviour, IStateListener, IGameStateStageTimeListener,
     {
         m_Contexts = contexts;
         m_LastTimerValue = -1;
+        m_IsPauseWished = false;
         Object.SetActive(true);
         BattleSpeedButton.Initialize(contexts, Host);
         ShowSplashImage();
@@ -92,6 +94,9 @@ sealed class BattleHud : Behaviour, IStateListener, IGameStateStageTimeListener,
                 Container.SetActive(true);
                 BeginStage();
                 break;
+            case BattleState.StageInProgress when m_IsPauseWished:
+                ShowPause();
+                break;
             case BattleState.PrepareToRestart or BattleState.StagePrepareToClear:
                 StageSplashImage.FadeTo();
                 break;
@@ -132,15 +137,22 @@ sealed class BattleHud : Behaviour, IStateListener, IGameStateStageTimeListener,
     }
 
     /// <summary>After the end no button reacts any more.</summary>
-    public void OnAnyGameOver(GameStateEntity entity, bool victory) => ((Canvas)Object).TakesInput = false;
+    public void OnAnyGameOver(GameStateEntity entity, bool victory) => ((Canvas)Object).TakesInput = m_IsPauseWished = false;
 
     public void OnAnyGameOverRemoved(GameStateEntity entity) => ((Canvas)Object).TakesInput = true;
 
+    /// <summary>Between two stages nothing can be stopped yet: the press counts with the first moment of the next one.</summary>
     public void OnClickSettings()
     {
         if (m_Contexts.gameState.state.Value == BattleState.StageInProgress) ShowPause();
+        else m_IsPauseWished = true;
     }
 
-    public void ShowPause() => UIManager.Instance?.ShowDialog(typeof(CombatSettingsDialog));
+    public void ShowPause()
+    {
+        m_IsPauseWished = false;
+        UIManager.Instance?.ShowDialog(typeof(CombatSettingsDialog));
+    }
+
     public void HidePause() => UIManager.Instance?.HideDialog(typeof(CombatSettingsDialog));
 }

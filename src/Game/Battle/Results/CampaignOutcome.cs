@@ -21,6 +21,7 @@ sealed class CampaignOutcome : BattleOutcome
             Text = Story(mission, difficulty, isSentHome),
             UpLeft = isLesson ? null : ResultButton.Statistics(),
             BottomLeft = leadsOn || isSentHome ? null : ResultButton.ToBase(),
+            UpRight = isSentHome ? ResultButton.Milestones() : null,
             BottomRight = isSentHome ? ResultButton.HomeFirst() : isLesson && !leadsOn ? null : ResultButton.Next(next, difficulty),
             HasStars = difficulty != MissionDifficulty.Normal,
             Experience = mission.AccountXp,

@@ -40,7 +40,7 @@ sealed class VictoryDialogPreview : ResultPreview
         });
         Add("stars, home after the fifth", static _ => Dialog<VictoryDialog>().Show(Won(15, MissionDifficulty.Hard) with
         {
-            HasStars = true, Next = null, BottomLeft = null, BottomRight = ResultButton.HomeFirst(),
+            HasStars = true, Next = null, BottomLeft = null, UpRight = ResultButton.Milestones(), BottomRight = ResultButton.HomeFirst(),
             Text = CampaignOutcome.Story(Mission(10), MissionDifficulty.Normal, isSentHome: true),
         }));
         Add("arena", static _ => Dialog<VictoryDialog>().Show(new()

@@ -15,8 +15,7 @@ static class FightForecast
     static readonly int[] s_MoreLevels = [1, 2, 3, 4, 6, 8, 10, 12];
 
     /// <summary>A step takes about 0.01 ms. Pages have enough to do while they open, and the Arena's list looks ahead at five fights at once.</summary>
-    internal const int StepsEachFrame = 200, StepsOnPages = 60;
-    const float StepSeconds = 1f / 30;
+    internal const int StepsEachFrame = 300, StepsOnPages = 100;
 
     /// <summary>Lessons have no Auto. Who still learns to press portraits loses heroes whom it would have kept, and "losing 0" would look like a lie.</summary>
     public static bool IsAutoKnown => !TutorialManager.Instance.IsActive();
@@ -93,7 +92,7 @@ static class FightForecast
         for (ulong seed = 1; seed <= Fights; seed++)
         {
             // On Auto, and the words say so: nobody can tell what a hand will do.
-            using HeadlessBattle battle = new(mission, squads, seed, StepSeconds);
+            using HeadlessBattle battle = new(mission, squads, seed);
             while (!battle.IsOver)
             {
                 battle.Step();
@@ -133,11 +132,14 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
     public bool IsHopeless => Won <= Hopeless;
 
     /// <summary>
-    /// Always its figures: a word like "ready" would be taken for a promise. How many fall in a victory is told only where each fight is one.
+    /// Always its figures: a word like "ready" would be taken for a promise. How many fall in a victory is told only where each fight is one, and
+    /// only to whom Auto will lead: a hand presses at other moments, and loses others.
     /// </summary>
-    public string Words => Won == Fights && !IsArena
-        ? Localization.Format("outlook_auto_costly", Won, Fights, string.Create(Localization.Habits, $"{Fallen:0.#}"))
-        : Localization.Format(IsArena ? "outlook_tries" : "outlook_auto_tries", Won, Fights);
+    public string Words =>
+        IsArena ? Localization.Format("outlook_tries", Won, Fights)
+        : !PlayerProfile.Instance.m_IsAutoBattleOn ? Localization.Format("outlook_by_hand", Won, Fights)
+        : Won < Fights ? Localization.Format("outlook_auto_tries", Won, Fights)
+        : Localization.Format("outlook_auto_costly", Won, Fights, string.Create(Localization.Habits, $"{Fallen:0.#}"));
 }
 
 /// <summary>What a squad fails of, as its fights have shown it. Nobody is told whom to send.</summary>

@@ -65,14 +65,14 @@ sealed class SpawnSectorsController(Contexts contexts, Camera camera) : Behaviou
     static Node NodeOf(SpawnSectorEntity sector) => (Node)ViewOf(sector).Object;
 
     /// <summary>
-    /// Whoever is seen at the pointer, though another one stands close before him. Beside the figures places and what is near them count. In a lesson it
-    /// may be somebody half hidden: there only those are asked who may be moved.
+    /// Whoever is seen at the pointer, though another one stands close before him. Where somebody's hair or staff hides a comrade, the nearer body is meant.
+    /// Beside the figures places and what is near them count. In a lesson it may be somebody half hidden: there only those are asked who may be moved.
     /// </summary>
     SpawnSectorEntity? HeroAt(Vector2 pixels)
     {
         if (Sectors.Where(static sector => sector.hasTacticsUnit && BattleLessons.MayDragFrom(sector.sectorIndex.Value))
-            .OrderByDescending(static sector => NodeOf(sector).Position.Y).FirstOrDefault(sector => sector.tacticsUnit.Value is { hasView: true } hero
-                && camera.Sees(((UnitViewController)hero.view.Value).SkeletonAnimation, pixels)) is { } seen) return seen;
+            .Where(sector => sector.tacticsUnit.Value is { hasView: true } hero && camera.Sees(((UnitViewController)hero.view.Value).SkeletonAnimation, pixels))
+            .MinBy(sector => ViewOf(sector).BodyDistance(camera.ScreenToNodes(pixels))) is { } seen) return seen;
         Span<RayHit> hits = [default, default, default];
         foreach (RayHit hit in hits[..camera.Cast(pixels, hits)])
             if (hit.Collider.Object.Get<SpawnSectorViewController>()?.Entity is { hasTacticsUnit: true } sector

@@ -67,6 +67,13 @@ sealed class SpawnSectorViewController : EntityView, IHighlightedListener, IHigh
     public bool IsHeroAt(Vector2 point) => Entity.hasTacticsUnit && Matrix3x2.Invert(((Node)Object).WorldMatrix, out Matrix3x2 back)
         && Vector2.Transform(point, back) is var at && s_WithHero.Contains(at.X, at.Y) && IsHeroOrPlace(at);
 
+    /// <summary>How high above their place heroes have head, body and feet, and how large these are.</summary>
+    static readonly (float Height, float Size)[] s_Body = [(1.43f, 0.6f), (0.78f, 0.42f), (0.1f, 0.28f)];
+
+    /// <summary>From the nearest of them, which somebody would grab, in its own size: a face is larger than a foot.</summary>
+    public float BodyDistance(Vector2 point) => s_Body.Min(part =>
+        Vector2.Distance(point, ((Node)Object).WorldPosition - new Vector2(0, part.Height * Field.Unit)) / part.Size);
+
     /// <summary>While a hero is dragged, places count first: the others who stand there are in nobody's way.</summary>
     void OnDragStarted()
     {

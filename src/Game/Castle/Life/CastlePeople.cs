@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Who is at home, and where he likes to be. Places are those of the painting.</summary>
-static class CastlePeople
+/// <summary>Who is at home, and where he likes to be. Places are those of the painting. Whoever was released leaves at once.</summary>
+sealed partial class CastlePeople(CastleWorld world) : Behaviour
 {
     const float Near = 0.44f, Far = 0.33f, Small = 0.3f;
 
@@ -32,12 +32,31 @@ static class CastlePeople
         foreach (Dweller dweller in s_OnRoad.Concat(s_OnMeadow)) ArtLibrary.Shared.NewFigure(dweller.Who);
     });
 
-    public static void MoveIn(CastleWorld world)
+    readonly Dictionary<Dweller, Passer> m_AtHome = [];
+
+    protected override void OnCreated() => Settle();
+
+    [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnHeroesCollectionChanged))]
+    void Settle()
     {
         int seed = 1;
-        foreach (Dweller dweller in s_OnRoad) Live(world.Road, dweller);
-        foreach (Dweller dweller in s_OnMeadow) Live(world.Terrace, dweller);
+        foreach (Dweller dweller in s_OnRoad) Settle(world.Road, dweller, seed++);
+        foreach (Dweller dweller in s_OnMeadow) Settle(world.Terrace, dweller, seed++);
+    }
 
-        void Live(Node room, Dweller dweller) => Passer.Create(room, dweller.Who, dweller.Lane, dweller.Scale, dweller.Stops, dweller.Rest, seed++);
+    void Settle(Node room, Dweller dweller, int seed)
+    {
+        bool hasLeft = HasLeft(dweller.Who);
+        if (hasLeft && m_AtHome.Remove(dweller, out Passer? passer)) passer.Object.Destroy();
+        else if (!hasLeft && !m_AtHome.ContainsKey(dweller))
+            m_AtHome[dweller] = Passer.Create(room, dweller.Who, dweller.Lane, dweller.Scale, dweller.Stops, dweller.Rest, seed);
+    }
+
+    /// <summary>Whoever hasn't joined the player yet lives here all the same: a new castle would be empty without them.</summary>
+    static bool HasLeft(string who)
+    {
+        PlayerProfile player = PlayerProfile.Instance;
+        return player.UnitsEverOpened.Any(id => UnitsDataStorage.Instance.GetById(id)?.TemplateName == who)
+            && !player.PlayerHeroes.Values.Any(hero => hero.GetData()?.TemplateName == who);
     }
 }

@@ -20,6 +20,7 @@ public sealed class AbilitiesFuseView : AcademyView
     [FromLayout] Label m_ChanceText = null!;
     [FromLayout] Widget m_Nobody = null!;
     [FromLayout] Widget m_Gains = null!;
+    [FromLayout] Label m_ScrollText = null!;
     [FromLayout] Label[] m_GainTexts = null!;
 
     readonly ScreenHold m_Hold = new();
@@ -146,6 +147,9 @@ public sealed class AbilitiesFuseView : AcademyView
         // Read before it is paid: what the lesson may bring.
         string[] gains = m_CurrentUpgradeResource is null ? [] : [.. m_HeroAbilityItems.Select(static item => item.NextLevel).OfType<string>()];
         m_Gains.SetActive(gains.Length > 0);
+        // Two scrolls may teach the same today, and the dearer one goes on where the other ends.
+        m_ScrollText.Text = m_CurrentUpgradeResource is MaterialPlayerItem scroll ? Localization.Get(scroll.m_Data.Description ?? "") : "";
+        m_ScrollText.SetActive(m_ScrollText.Text != "");
         foreach ((int place, Label text) in m_GainTexts.Index())
         {
             text.SetActive(place < gains.Length);
@@ -183,6 +187,7 @@ public sealed class AbilitiesFuseView : AcademyView
 
     void ProcessUpgradeAbility(UnitInfo target, int type)
     {
+        FirstHelp.Know(GameHelperMechanic.AcademyAbilityLevelUp);
         m_Hold.End();
         OnAbilityUpgraded.RaiseSafely();
         if (!Object.ActiveInTree || target != m_ChosenUnit) return;

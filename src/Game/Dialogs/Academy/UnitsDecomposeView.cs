@@ -139,6 +139,7 @@ public sealed partial class UnitsDecomposeView : AcademyView
 
     void ProcessDecomposeUnits()
     {
+        FirstHelp.Know(GameHelperMechanic.HeroesDecomposition);
         PaymentResult? left = null;
         m_Hold.IsLocked = true;
         HeroRelease.Release([.. m_UnitsToDecompose], reply => left = reply);

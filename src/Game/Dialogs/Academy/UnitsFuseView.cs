@@ -173,6 +173,7 @@ public sealed partial class UnitsFuseView : AcademyView
     /// <summary>The list begins anew, and the hero stands in his light until the player goes on.</summary>
     void Celebrate(float gain)
     {
+        FirstHelp.Know(GameHelperMechanic.AcademyUnitRankUp);
         foreach (FeedUnitSlot slot in m_FeedUnitSlots) slot.Spend();
         SoundController.Instance?.PlaySound("Sounds/UI/sfx_rankup");
         UnitInfo risen = m_ChosenUnit!;

@@ -266,6 +266,7 @@ public sealed partial class CampaignMissionDialog : BaseDialog
 
     void ShowLoot(PaymentResult loot)
     {
+        FirstHelp.Know(GameHelperMechanic.IdleGrind);
         Waiting.End();
         UIManager.Instance?.GetDialog<RewardDialog>()?.Show(loot, RewardSource.IdleGrind);
     }

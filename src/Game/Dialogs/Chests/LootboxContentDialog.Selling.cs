@@ -5,8 +5,11 @@ public sealed partial class LootboxContentDialog
 {
     public void ShowCashboxLot(ShopData lot)
     {
-        if (TryShow(lot.LootboxId, lot.MaterialId))
-            Offer(() => Buy(shown => Shop.TryBuy(lot, shown), lot.LootboxId, leadsElsewhere: true), Cost.Gems(lot.PriceDiamonds));
+        if (!TryShow(lot.LootboxId, lot.MaterialId)) return;
+        Offer(() => Buy(shown => Shop.TryBuy(lot, shown), lot.LootboxId, leadsElsewhere: true), Cost.Gems(lot.PriceDiamonds));
+        if (SoulStonesDataStorage.Instance.GetSoulStoneDataByMaterialId(lot.MaterialId) is not { } stone || !SoulStones.IsAtMarket(stone)) return;
+        m_MarketHint.SetActive(true);
+        MakeRoom(HintRoom);
     }
 
     /// <returns>false when nothing has to be drawn from it: the buyer sees all of it on its cell</returns>

@@ -8,7 +8,7 @@ public sealed partial class LootboxContentDialog : BaseDialog
 
     /// <summary>Of the sheet: two lines of things, two lines without chances below them, or as much as a window holds.</summary>
     const float Low = 440, LowAlone = 380, Tall = 600;
-    const float ButtonRoom = 84;
+    const float ButtonRoom = 84, HintRoom = 40;
 
     [FromLayout] Label m_Title = null!;
     [FromLayout] Label m_UnderTitle = null!;
@@ -16,6 +16,7 @@ public sealed partial class LootboxContentDialog : BaseDialog
     [FromLayout] Widget m_Stage = null!;
     [FromLayout] LootboxAnimator m_Lootbox = null!;
     [FromLayout] SoulStoneAnimation m_SoulStone = null!;
+    [FromLayout] Widget m_MarketHint = null!;
     [FromLayout] PriceButton m_ButtonBuy = null!;
 
     Action? m_Buy;
@@ -59,6 +60,7 @@ public sealed partial class LootboxContentDialog : BaseDialog
     {
         m_Buy = null;
         m_ButtonBuy.Object.SetActive(false);
+        m_MarketHint.SetActive(false);
         ForgetWaiting();
         ForgetCastleChest();
     }

@@ -12,6 +12,11 @@ sealed class LootboxContentDialogPreview : Preview
         Add("became ready", static () => OpenCastle("frozen_chest 0"));
         Add("haste asks", static () => OpenCastle("icebound_chest 71.5"), 1.5f, press: "ButtonBuy");
         Add("stone", static () => Open(static () => SoulStonesDataStorage.Instance.GetSoulStoneDataByMaterialId(FixedIds.Of("horned_stone"))));
+        Add("a stone for sale", static () =>
+        {
+            SamplePlayer.Enter();
+            Dialog<LootboxContentDialog>().ShowCashboxLot(ShopDataStorage.Instance.Records.First(static lot => lot.MaterialId == FixedIds.Of("guild_stone")));
+        });
         Add("loot", static () => Open(static () => LootsDataStorage.Instance.GetById(FixedIds.Of("item_rare"))));
     }
 

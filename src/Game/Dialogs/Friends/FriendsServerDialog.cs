@@ -185,6 +185,8 @@ public sealed class InvitationDialog : BaseDialog
         m_Invitation = m_Line.Text = invitation;
         Show();
         PlatformPlugins.SetTextToClipboard(invitation);
+        // It is for somebody else.
+        if (Invitation.Read(invitation) is { } line) OpenInvitation.Decide(line);
     }
 
     protected override void BeforeHide()

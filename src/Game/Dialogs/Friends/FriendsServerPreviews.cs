@@ -6,14 +6,15 @@ sealed class InvitedDialogPreview : Preview
 {
     protected override void Describe()
     {
-        Add("somebody new", static () => Open(isOutside: false));
-        Add("shut out", static () => Open(isOutside: true));
+        Add("somebody new", static () => Open(InvitedFrom.Nowhere));
+        Add("with a castle", static () => Open(InvitedFrom.OwnCastle));
+        Add("shut out", static () => Open(InvitedFrom.ClosedDoor));
     }
 
-    static void Open(bool isOutside)
+    static void Open(InvitedFrom place)
     {
         LoadingScene.OpenView().SetProgress(0.4f);
-        Dialog<InvitedDialog>().Show(new Invitation("https://192.168.178.24:7351", null, new string('0', 32)), static () => { }, isOutside);
+        Dialog<InvitedDialog>().Show(new Invitation("https://192.168.178.24:7351", null, new string('0', 32)), place, static () => { });
     }
 }
 

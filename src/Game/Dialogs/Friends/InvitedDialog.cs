@@ -1,6 +1,16 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Asks somebody new whether he begins at the friend's who has invited him, and whoever stands before a closed door whether he goes there.</summary>
+/// <summary>Where an invitation finds the player.</summary>
+public enum InvitedFrom
+{
+    /// <summary>He has no castle yet.</summary>
+    Nowhere,
+    OwnCastle,
+    /// <summary>The server that he was on doesn't let him in.</summary>
+    ClosedDoor,
+}
+
+/// <summary>Asks whoever has an invitation on his clipboard whether he goes there.</summary>
 public sealed class InvitedDialog : BaseDialog
 {
     [FromLayout] Label m_Text = null!;
@@ -8,23 +18,35 @@ public sealed class InvitedDialog : BaseDialog
 
     Invitation? m_Invitation;
     Action? m_Stay;
+    /// <summary>Whoever stays now isn't asked about this one again.</summary>
+    bool m_IsDecided;
 
     /// <param name="stay">he doesn't go there</param>
-    /// <param name="isOutside">the server that he was on doesn't let him in</param>
-    public void Show(Invitation invitation, Action stay, bool isOutside = false)
+    public void Show(Invitation invitation, InvitedFrom place, Action stay)
     {
-        (m_Invitation, m_Stay) = (invitation, stay);
-        m_Text.Text = Localization.Get(isOutside ? "friends_asked_again_text" : "friends_asked_text");
-        m_StayButton.Text = Localization.Get(isOutside ? "btn_later" : "friends_asked_stay_btn");
+        (m_Invitation, m_Stay, m_IsDecided) = (invitation, stay, place != InvitedFrom.ClosedDoor);
+        (m_Text.Text, string button) = place switch
+        {
+            InvitedFrom.OwnCastle => (Localization.Format("friends_asked_castle_text", Localization.Get("friends_title")), "progress_alert_button_n"),
+            InvitedFrom.ClosedDoor => (Localization.Get("friends_asked_again_text"), "btn_later"),
+            _ => (Localization.Get("friends_asked_text"), "friends_asked_stay_btn"),
+        };
+        m_StayButton.Text = Localization.Get(button);
         Show();
     }
 
-    void OnClickVisit() => Waiting.Visit(m_Invitation!);
+    void OnClickVisit()
+    {
+        // When nobody answers there, his friend's game may just be closed: he is asked again another time.
+        m_IsDecided = false;
+        Waiting.Visit(m_Invitation!);
+    }
 
     void Stay()
     {
         Action? stay = m_Stay;
         m_Stay = null;
+        if (m_IsDecided) OpenInvitation.Decide(m_Invitation!);
         Hide();
         stay?.Invoke();
     }
@@ -42,11 +64,15 @@ static class Visits
         {
             wait.End();
             Whereabouts.Go(server);
-        }, failure => wait.End(failure switch
+        }, failure =>
         {
-            JoinFailure.Over => "friends_over",
-            JoinFailure.Stranger => "friends_stranger",
-            _ => "friends_silence",
-        }));
+            if (failure == JoinFailure.Over) OpenInvitation.Decide(invitation);
+            wait.End(failure switch
+            {
+                JoinFailure.Over => "friends_over",
+                JoinFailure.Stranger => "friends_stranger",
+                _ => "friends_silence",
+            });
+        });
     }
 }

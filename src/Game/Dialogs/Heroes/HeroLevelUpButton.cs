@@ -99,6 +99,7 @@ public sealed partial class HeroLevelUpButton : BehaviourOn<Button>, IPointerUpH
         Holding.Stop();
         m_RequestDelayRoutine?.Stop();
         (int levels, m_LevelUpCounter) = (m_LevelUpCounter, 0);
+        if (levels > 0) FirstHelp.Know(GameHelperMechanic.Heroes);
         if (m_Unit is not null) HeroTraining.Tell(m_Unit, levels);
     }
 }

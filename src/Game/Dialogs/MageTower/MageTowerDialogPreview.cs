@@ -7,6 +7,11 @@ sealed class MageTowerDialogPreview : Preview
     protected override void Describe()
     {
         Add("usual", static () => Show());
+        Add("also at the Market", static () =>
+        {
+            SamplePlayer.Enter();
+            Dialog<MageTowerDialog>().Open(FixedIds.Of("guild_stone"));
+        });
         Add("breaking", static () => Show(true), 1.4f);
         Add("broken", static () => Show(true), 1.72f);
         Add("somebody wakes", static () => Show(true), 6);

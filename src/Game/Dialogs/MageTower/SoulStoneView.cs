@@ -13,6 +13,7 @@ public sealed partial class SoulStoneView : Behaviour
     [FromLayout] Label m_StoneHint = null!;
     [FromLayout] Widget m_Contents = null!;
     [FromLayout] SoulStoneAnimation m_StoneAnimation = null!;
+    [FromLayout] Widget m_MarketHint = null!;
     [FromLayout] PriceButton m_SingleSummonButton = null!;
     [FromLayout] PriceButton m_MultipleSummonButton = null!;
 
@@ -68,6 +69,7 @@ public sealed partial class SoulStoneView : Behaviour
     void UpdatePriceTexts()
     {
         if (m_SoulStones.Count == 0) return;
+        m_MarketHint.SetActive(SoulStones.IsAtMarket(Stone) && SoulStones.Held(Stone) < Multiple);
         Show(m_SingleSummonButton, 1, Stone.CrystalsForSingleExchange);
         Show(m_MultipleSummonButton, Multiple, Stone.CrystalsForMultipleExchange);
     }
@@ -97,6 +99,7 @@ public sealed partial class SoulStoneView : Behaviour
     {
         PaymentResult? summoned = null;
         if (!SoulStones.TryBreak(Stone, amount, reply => summoned = reply)) return;
+        FirstHelp.Know(GameHelperMechanic.MageTower);
         ShowList();
         UpdatePriceTexts();
         StartRoutine(Reveal(() => summoned));

@@ -43,7 +43,8 @@ public sealed class QuestItem : ListCell
         m_TextDone.SetActive(isClaimed);
         m_ButtonGoDone.SetActive(isReady || !isClaimed && QuestWays.CanGo(QuestInfo.Data));
         m_ButtonGoDone.Style = isReady ? ButtonStyle.Go : ButtonStyle.Plain;
-        m_ButtonText.Text = Localization.Get(isReady ? "btn_collect" : "btn_go");
+        m_ButtonText.Text = Localization.Get(!isReady ? "btn_go"
+            : QuestsManager.Instance.SystemOf(QuestInfo.Data).AreSeveralWaiting() ? "btn_claim_all" : "btn_collect");
         SetupRewards(variant?.Data);
     }
 

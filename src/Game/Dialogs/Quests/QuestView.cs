@@ -21,10 +21,17 @@ public class QuestListView : QuestView
 
     QuestInfo[] m_Quests = [];
 
+    /// <summary>
+    /// After all rewards were claimed at once the rows stay where they are, until the player goes on: where he has pressed, and may press again,
+    /// comes nothing that leads away.
+    /// </summary>
+    public bool StaysInOrder { get; set; }
+
     static QuestsManager Quests => QuestsManager.Instance;
 
     public override void ShowView()
     {
+        StaysInOrder = false;
         if (Quests.TryRefreshTimers()) Navigator.Tell("quests_by_letter");
         m_Quests = [.. Of(m_Tab).Quests.Where(static quest => quest.IsOpened() && IsPossible(quest.Data)).Order()];
         Fill(0);
@@ -58,7 +65,11 @@ public class QuestListView : QuestView
 
     public override void Refresh() => m_Scroller.RefreshCells();
 
-    public override void Renew() => m_Scroller.StayFor(ShowView);
+    public override void Renew()
+    {
+        if (StaysInOrder) Refresh();
+        else m_Scroller.StayFor(ShowView);
+    }
 
     public static QuestsSystem Of(QuestsDialog.TabType tab) => tab switch
     {

@@ -42,8 +42,10 @@ static class QuestWays
         if (quest is not DailyQuestData { Goal: QuestGoalDaily.LevelUpHero }) UIManager.Instance?.GetDialog<QuestsDialog>()?.Hide();
         bool isOfSmithy = quest is DailyQuestData { Goal: QuestGoalDaily.EnchantEquipment };
         Navigator.Current.Open(ScreenOf(quest)!, isOfSmithy ? InventoryDialog.ViewMode.Equipments : null);
-        // The bags don't say where an item grows. Whoever wants another one finds it there, or behind the smithy.
-        if (isOfSmithy && SmithyItemsDialog.Items.Find(static item => item.CanEnhanceNow()) is { } item) Navigator.Current.Open(ItemExploring.Smithy, item);
+        // The bags don't say where an item grows. Whoever wants another one finds it there, or behind the smithy. Empty bags say where items come
+        // from: the smithy would offer dust, and that doesn't count.
+        if (isOfSmithy && Player.Inventory.GetEquipmentItems(sort: false, includeEquipped: false).Count > 0
+            && SmithyItemsDialog.Items.Find(static item => item.CanEnhanceNow()) is { } item) Navigator.Current.Open(ItemExploring.Smithy, item);
     }
 
     /// <summary>Bosses are fought together. Whoever has gone on to something else stays there.</summary>

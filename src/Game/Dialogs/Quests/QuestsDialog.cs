@@ -85,12 +85,36 @@ public sealed partial class QuestsDialog : BaseDialog
 
     static bool IsRewardWaiting(int tab) => (TabType)tab == TabType.Login ? Quests.IsLoginRewardWaiting() : QuestListView.Of((TabType)tab).IsRewardWaiting();
 
+    /// <summary>One press takes all that wait.</summary>
+    internal void ClaimAll(QuestsSystem system)
+    {
+        Waiting.Hold();
+        Quests.ClaimAll(system, given =>
+        {
+            Waiting.End();
+            if (m_Views[m_TabIndex] is QuestListView list) list.StaysInOrder = true;
+            Renew();
+            UIManager.Instance?.GetDialog<RewardDialog>()?.Show(given, RewardSource.Undefined);
+        }, TellOfLetter);
+    }
+
+    void TellOfLetter()
+    {
+        Waiting.End("quests_by_letter");
+        UpdateView();
+    }
+
     /// <summary>
     /// The reward is the player's when the answer comes. The next one moves up to its place at once; whoever came with it is introduced when the
     /// player has claimed enough.
     /// </summary>
     public void Claim(QuestItem row)
     {
+        if (Quests.SystemOf(row.QuestInfo.Data) is var system && system.AreSeveralWaiting())
+        {
+            ClaimAll(system);
+            return;
+        }
         Waiting.Hold();
         Quests.Claim(row.QuestInfo, (variant, heroes) =>
         {
@@ -103,16 +127,14 @@ public sealed partial class QuestsDialog : BaseDialog
             (m_Views[m_TabIndex] as QuestListView)?.ShowClaimed(row.QuestInfo);
             UpdateNotification();
             m_Celebration = StartRoutine(Celebrate(row));
-        }, () =>
-        {
-            Waiting.End("quests_by_letter");
-            UpdateView();
-        });
+        }, TellOfLetter);
     }
 
     public void Go(QuestItem row)
     {
-        if (m_Celebrating is null) QuestWays.Go(row.QuestInfo.Data);
+        if (m_Celebrating is not null) return;
+        if (m_Views[m_TabIndex] is QuestListView list) list.StaysInOrder = false;
+        QuestWays.Go(row.QuestInfo.Data);
     }
 
     IEnumerator Celebrate(QuestItem row)

@@ -46,7 +46,12 @@ sealed class QuestsDialogPreview : Preview
         Add("calendar tomorrow", static () => Show(QuestsDialog.TabType.Login, collected: Today, stage: 20));
         Add("calendar of the second month", static () => Show(QuestsDialog.TabType.Login, stage: 14, cycle: 1));
         Add("a reward explained", static () => Show(QuestsDialog.TabType.Daily, steps: [2, 2, 0]), press: "RewardItems");
-        Add("a reward claimed", static () => Show(QuestsDialog.TabType.Daily, steps: [3]), press: "ButtonGoDone");
+        Add("a reward claimed", static () => Show(QuestsDialog.TabType.Daily, steps: [99, 0, 0, 0, 0, 0, 0, 0, 0]), press: "ButtonGoDone");
+        Add("several claimed at once", static () =>
+        {
+            Show(QuestsDialog.TabType.Daily, steps: [99, 99, 0]);
+            Dialog<QuestsDialog>().ClaimAll(QuestsManager.Instance.DailyQuestsSystem);
+        }, seconds: 3);
         Add("a day collected", static () => Show(QuestsDialog.TabType.Login), press: "BtnCollect");
         Add("all claimed", static () => Show(QuestsDialog.TabType.Monthly, steps: [-1]));
     }

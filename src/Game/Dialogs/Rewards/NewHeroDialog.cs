@@ -23,8 +23,8 @@ public sealed class NewHeroDialog : BaseDialog
     readonly Queue<UnitData> m_UnitsQueue = [];
     Tween? m_Entrance;
 
-    /// <summary>He stands there with his name.</summary>
-    bool m_IsSeen;
+    /// <summary>From the moment when he stands there with his name.</summary>
+    FirstLook m_Look = new();
 
     /// <summary>Runs once, when nobody is left to enter.</summary>
     public Action? Seen { get; set; }
@@ -68,7 +68,7 @@ public sealed class NewHeroDialog : BaseDialog
         m_NameText.VisibleCharacters = 0;
         m_Hero.Figure?.Play("idle", loop: true);
         m_Light.Play();
-        m_IsSeen = false;
+        m_Look.Forget();
         int letters = m_NameText.CharacterCount;
         m_Entrance = new Sequence()
             .Append(m_Stage.FadeTo(1, 0.3f))
@@ -76,7 +76,7 @@ public sealed class NewHeroDialog : BaseDialog
             .InsertCallback(HeaderAppears, Greet)
             .Insert(HeaderAppears,
                 Tweens.To(letters * LetterSeconds, () => m_NameText.VisibleCharacters, value => m_NameText.VisibleCharacters = (int)value, letters))
-            .InsertCallback(StatsAppear, () => m_IsSeen = true)
+            .InsertCallback(StatsAppear, () => m_Look.Begin())
             .Insert(StatsAppear, m_InfoView.FadeTo(1, 0.3f))
             .Insert(WholeEntrance, m_StoryView.FadeTo(1, StorySeconds))
             .InRealTime().OwnedBy(Object).OnEnd(Finish);
@@ -103,7 +103,7 @@ public sealed class NewHeroDialog : BaseDialog
     /// <summary>Who still presses away his rewards misses nobody. Then the first press shows everything, and the next one closes.</summary>
     void OnClickTapHandler()
     {
-        if (!m_IsSeen) return;
+        if (!m_Look.IsOver) return;
         if (m_Entrance is not null) Finish();
         else Hide();
     }

@@ -122,7 +122,7 @@ public sealed partial class RewardDialog
         {
             m_TapHint.SetActive(true);
             if (m_HasEcho && IsOneRow) m_Echo.Show();
-            m_WholeAt = GameTime.RealtimeSinceStartup;
+            m_Look.Begin();
         });
     }
 }

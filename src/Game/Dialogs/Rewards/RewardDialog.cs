@@ -19,9 +19,8 @@ public sealed partial class RewardDialog : BaseDialog
     bool m_IsSummoning, m_HasEcho;
     UnitData? m_Called;
 
-    /// <summary>So long after its last thing has come nobody can close it.</summary>
-    const float SeenSeconds = 0.3f;
-    double m_WholeAt;
+    /// <summary>From the moment when its last thing has come.</summary>
+    FirstLook m_Look = new();
 
     /// <param name="reward">booked already</param>
     /// <param name="lootboxId">a chest that is opened first</param>
@@ -85,8 +84,7 @@ public sealed partial class RewardDialog : BaseDialog
 
     void OnCloseButtonClick()
     {
-        // Whoever was still pressing his heroes' portraits when the fight ended, and presses on, hasn't seen anything yet.
-        if (IsRevealing || GameTime.RealtimeSinceStartup - m_WholeAt < SeenSeconds + Pointers.SecondsOfSeries) return;
+        if (IsRevealing || !m_Look.IsOver) return;
         if (m_StartRewardIndex < m_RewardsList.Count) ShowRewardCells();
         else if (!IntroduceHeroes()) Hide();
     }

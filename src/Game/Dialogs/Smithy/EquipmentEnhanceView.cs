@@ -176,6 +176,7 @@ public sealed class EquipmentEnhanceView : EquipmentModifyingView
     void ShowResult(EquipmentPlayerItem item, EquipmentPlayerItem before)
     {
         Waiting.End();
+        FirstHelp.Know(GameHelperMechanic.SmithyEnhance);
         SoundController.Instance?.PlaySound("Sounds/UI/sfx_enhance");
         UIManager.Instance?.GetDialog<EquipmentExploreDialog>()?.ShowEnhanceResult(before, item, Smithy.GetExp(SelectedItems));
         ResetView();

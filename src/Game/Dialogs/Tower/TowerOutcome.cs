@@ -20,14 +20,17 @@ sealed class TowerOutcome : BattleOutcome
         };
     }
 
-    /// <summary>The fight one floor up. None when the stairs have more to offer: a gift that lies here, or a way to more energy.</summary>
+    /// <summary>
+    /// The next fight further up that he hasn't won yet: a door that he had left behind leads past those that he has. None when the stairs have more to
+    /// offer: a gift that lies here, or a way to more energy.
+    /// </summary>
     static TowerStageData? Next(TowerStageData stage)
     {
         TowerInfo tower = PlayerProfile.Instance.Tower;
         IEnumerable<TowerStageData> stages = TowerStagesDataStorage.Instance.Records;
         if (stages.Any(gift => gift.Order == stage.Order && gift.IsBonusStage() && !tower.IsTowerStageCompleted(gift))) return null;
-        return stages.FirstOrDefault(next => next.Order == stage.Order + 1 && !next.IsBonusStage()) is { } above
-            && above.EnergyCost <= tower.GetEnergyAmount() ? above : null;
+        return stages.Where(next => next.Order > stage.Order && !next.IsBonusStage() && tower.IsTowerStageAvailable(next) && !tower.IsTowerStageCompleted(next))
+            .MinBy(static next => next.Order) is { } above && above.EnergyCost <= tower.GetEnergyAmount() ? above : null;
     }
 
     protected override ResultScreen Defeat(Contexts contexts) => Defeat(((TowerMissionConfig)contexts.meta.missionConfig.value).Data);

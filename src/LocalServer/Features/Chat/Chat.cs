@@ -17,7 +17,13 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
 
     /// <param name="Place">where players write</param>
     /// <param name="Neighbours">where this player hears his neighbours; friends hear the same ones</param>
-    sealed record Channel(string Place, string Neighbours, string? Guild);
+    /// <param name="PlaceAlone">where he wrote before there were friends</param>
+    /// <param name="NeighboursAlone">where a player heard them then</param>
+    sealed record Channel(string Place, string Neighbours, string? Guild, string PlaceAlone, Func<string, string> NeighboursAlone)
+    {
+        /// <summary>What was said before there were friends stays where it was: only who heard it then reads it.</summary>
+        public string[] HeardBy(params IEnumerable<string> players) => [Place, Neighbours, PlaceAlone, .. players.Select(NeighboursAlone)];
+    }
 
     readonly ChatMarks m_Marks = new(clock, s_Patience);
 
@@ -49,16 +55,18 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
         {
             if (context.People.Find(player)?.GuildId is not { Length: > 0 } guild)
                 throw new RefusedException(ErrorCode.NotInGuild, "the player is in no guild", 403);
-            string who = Talk.IsShared(context) ? $"in {context.Player.Talk.Language}" : $"of {player}";
-            return new Channel($"guild {guild}", $"guild {guild} {who}", guild);
+            string place = $"guild {guild}";
+            string Alone(string id) => $"{place} of {id}";
+            return new Channel(place, Talk.IsShared(context) ? $"{place} in {context.Player.Talk.Language}" : Alone(player), guild, place, Alone);
         }
         if (!s_Languages.Contains(language)) throw RefusedException.NotUnderstood("there is no such language");
         string spoken = language.Split('-')[^1];
         if (!Sayings.Has(spoken)) spoken = Sayings.English;
         if (context.Player.Talk.Language != spoken) context.Player.Talk.Language = spoken;
+        string TalkAlone(string id) => spoken == Sayings.English ? $"talk of {id}" : $"talk of {id} in {spoken}";
         // Friends hear each other, whatever they speak with the neighbours.
-        if (Talk.IsShared(context)) return new Channel("friends", $"talk in {spoken}", null);
-        return new Channel(language, spoken == Sayings.English ? $"talk of {player}" : $"talk of {player} in {spoken}", null);
+        return Talk.IsShared(context) ? new Channel("friends", $"talk in {spoken}", null, language, TalkAlone)
+            : new Channel(language, TalkAlone(player), null, language, TalkAlone);
     }
 
     /// <summary>Lets the neighbours say what is due, and tells when they will speak again.</summary>
@@ -68,18 +76,25 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
         DateTime? last = null;
         return TalkOf(context, channel).GoOn(context, channel.Guild, words =>
         {
-            // Who finds something to talk about has been talking for an hour; what players said meanwhile would stand before all of it.
-            if (words.Time > (last ??= lines.LastIn(channel.Place))) lines.Add(channel.Neighbours, words.Time, words.AuthorId, words.Text);
+            // Who finds something to talk about has been talking for an hour; what was heard meanwhile would stand before all of it.
+            last ??= lines.LastIn(channel.HeardBy([context.Player.Id, .. Talk.IsShared(context) ? FriendActions.RealPlayers(context) : []]));
+            if (words.Time > last && IsThere(context, channel.Guild, words)) lines.Add(channel.Neighbours, words.Time, words.AuthorId, words.Text);
         });
     }
+
+    /// <summary>Who was let into a player's guild has said nothing there before. Those of the neighbours are older than the world.</summary>
+    static bool IsThere(ActionContext context, string? guild, Talk.Words words) => guild is null || GuildRules.File.Part("guilds").ContainsKey(guild)
+        || context.World.Guilds.All[guild].Members.TryGetValue(words.AuthorId, out GuildMember? author) && author.Since <= words.Time;
 
     static Talk TalkOf(ActionContext context, Channel channel)
     {
         bool isShared = Talk.IsShared(context);
         Dictionary<string, Talk> places = isShared ? context.World.SharedTalk.Places : context.Player.Talk.Places;
-        string place = isShared ? channel.Neighbours
-            : channel.Guild ?? (context.Player.Talk.Language is var spoken && spoken == Sayings.English ? "" : spoken);
-        if (!places.TryGetValue(place, out Talk? talk)) places[place] = talk = new Talk();
+        string alone = channel.Guild ?? (context.Player.Talk.Language is var spoken && spoken == Sayings.English ? "" : spoken),
+            place = isShared ? channel.Neighbours : alone;
+        // What he has heard alone isn't told again before his friends.
+        if (!places.TryGetValue(place, out Talk? talk))
+            places[place] = talk = new Talk { Held = [.. context.Player.Talk.Places.GetValueOrDefault(alone)?.Held ?? []] };
         return talk;
     }
 
@@ -95,7 +110,7 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
             Listen(context, channel);
             // A client's clock that is a little behind ours hides nothing.
             DateTime end = until is { } asked && asked < context.Now.AddMinutes(-1) ? asked : context.Now;
-            return Tell(context, token, channel, new ChatLines(context.Database).Latest(channel.Place, channel.Neighbours, end, skip, limit));
+            return Tell(context, token, channel, new ChatLines(context.Database).Latest(channel.HeardBy(context.Player.Id), end, skip, limit));
         });
     }
 
@@ -113,7 +128,7 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
             (Reply? reply, TimeSpan pause) = Read(visitor, token, isGuild, language, (books, channel) =>
             {
                 DateTime next = Listen(books, channel);
-                List<ChatLine> lines = new ChatLines(books.Database).After(channel.Place, channel.Neighbours, m_Marks.Find(token, channel.Place), MostLines);
+                List<ChatLine> lines = new ChatLines(books.Database).After(channel.HeardBy(books.Player.Id), m_Marks.Find(token, channel.Guild), MostLines);
                 return (lines.Count > 0 || left <= TimeSpan.Zero || end.IsCancellationRequested
                     ? Tell(books, token, channel, lines) : (Reply?)null, next - books.Now);
             });
@@ -126,7 +141,7 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
 
     Reply Tell(ActionContext context, string token, Channel channel, List<ChatLine> lines)
     {
-        if (lines.Count > 0) m_Marks.Put(token, channel.Place, lines[^1].Number);
+        if (lines.Count > 0) m_Marks.Put(token, channel.Guild, lines[^1].Number);
         return Reply.Json(new JsonObject { ["subscribed"] = -1, ["mess"] = Wire.List(lines, line => Tell(context, line)) });
     }
 

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Microsoft.Data.Sqlite;
 
 namespace Tyrmoria.LocalServer;
@@ -19,6 +20,7 @@ sealed record ChatLine(long Number, DateTime Time, string AuthorId, string Words
 sealed class ChatLines(Database database)
 {
     const int MostKept = 200;
+    const string In = "place in (select value from json_each($1))";
 
     public void Add(string place, DateTime time, string author, string words)
     {
@@ -27,26 +29,28 @@ sealed class ChatLines(Database database)
             place, MostKept);
     }
 
-    /// <summary>The newest of both places, in the order in which they were said.</summary>
-    public List<ChatLine> Latest(string place, string other, DateTime until, int skip, int limit)
+    /// <summary>The newest of these places, in the order in which they were said.</summary>
+    public List<ChatLine> Latest(string[] places, DateTime until, int skip, int limit)
     {
         List<ChatLine> lines = database.Query(
-            "select id, at, author, words from chat_lines where place in ($1, $2) and at <= $3 order by id desc limit $4 offset $5",
-            Read, place, other, until.Ticks, limit, skip);
+            $"select id, at, author, words from chat_lines where {In} and at <= $2 order by id desc limit $3 offset $4",
+            Read, Names(places), until.Ticks, limit, skip);
         lines.Reverse();
         return lines;
     }
 
-    public List<ChatLine> After(string place, string other, long number, int limit) => database.Query(
-        "select id, at, author, words from chat_lines where place in ($1, $2) and id > $3 order by id limit $4", Read, place, other, number, limit);
+    public List<ChatLine> After(string[] places, long number, int limit) => database.Query(
+        $"select id, at, author, words from chat_lines where {In} and id > $2 order by id limit $3", Read, Names(places), number, limit);
 
     /// <summary>When anything was last said there.</summary>
-    public DateTime LastIn(string place) =>
-        new((long)database.Scalar("select coalesce(max(at), 0) from chat_lines where place = $1", place)!, DateTimeKind.Utc);
+    public DateTime LastIn(string[] places) =>
+        new((long)database.Scalar($"select coalesce(max(at), 0) from chat_lines where {In}", Names(places))!, DateTimeKind.Utc);
 
     /// <summary>When somebody last said anything.</summary>
     public DateTime LastOf(string author, DateTime until) =>
         new((long)database.Scalar("select coalesce(max(at), 0) from chat_lines where author = $1 and at <= $2", author, until.Ticks)!, DateTimeKind.Utc);
+
+    static string Names(string[] places) => JsonSerializer.Serialize(places);
 
     static ChatLine Read(SqliteDataReader row) => new(row.GetInt64(0), new DateTime(row.GetInt64(1), DateTimeKind.Utc), row.GetString(2), row.GetString(3));
 }

@@ -7,25 +7,25 @@ sealed class ChatMarks(TimeProvider clock, TimeSpan pause)
     const int FirstLimit = 256;
 
     readonly Lock m_Lock = new();
-    readonly Dictionary<(string Token, string Place), (long Line, long Heard)> m_Marks = [];
+    readonly Dictionary<(string Token, string? Guild), (long Line, long Heard)> m_Marks = [];
     int m_Limit = FirstLimit;
 
-    public long Find(string token, string place)
+    public long Find(string token, string? guild)
     {
         lock (m_Lock)
         {
-            if (!m_Marks.TryGetValue((token, place), out (long Line, long Heard) mark)) return 0;
-            m_Marks[(token, place)] = (mark.Line, clock.GetTimestamp());
+            if (!m_Marks.TryGetValue((token, guild), out (long Line, long Heard) mark)) return 0;
+            m_Marks[(token, guild)] = (mark.Line, clock.GetTimestamp());
             return mark.Line;
         }
     }
 
     /// <summary>Whoever scrolls back to older lines has heard the later ones all the same.</summary>
-    public void Put(string token, string place, long line)
+    public void Put(string token, string? guild, long line)
     {
         lock (m_Lock)
         {
-            m_Marks[(token, place)] = (Math.Max(line, m_Marks.GetValueOrDefault((token, place)).Line), clock.GetTimestamp());
+            m_Marks[(token, guild)] = (Math.Max(line, m_Marks.GetValueOrDefault((token, guild)).Line), clock.GetTimestamp());
             if (m_Marks.Count > m_Limit) ForgetWhoHasLeft();
         }
     }
@@ -33,7 +33,7 @@ sealed class ChatMarks(TimeProvider clock, TimeSpan pause)
     /// <summary>As seldom as their number doubles.</summary>
     void ForgetWhoHasLeft()
     {
-        foreach (((string, string) listener, (_, long heard)) in m_Marks)
+        foreach (((string, string?) listener, (_, long heard)) in m_Marks)
             if (clock.GetElapsedTime(heard) > 4 * pause) m_Marks.Remove(listener);
         m_Limit = Math.Max(FirstLimit, m_Marks.Count * 2);
     }

@@ -73,7 +73,14 @@ public sealed class Talk
             Prepare(context, guild, before == 0 ? context.Now : Coming[^1].Time);
         }
         if (Coming.Count > 0) Shift(context.Now - Coming[^1].Time);
-        if (guild is not null) Reply(context, guild, Sayings.In(context.Player.Talk.Language).List("newcomer"));
+        if (guild is not null && IsNewcomer(context, guild)) Reply(context, guild, Sayings.In(context.Player.Talk.Language).List("newcomer"));
+    }
+
+    /// <summary>Whoever has founded a guild is none to those whom he lets in.</summary>
+    static bool IsNewcomer(ActionContext context, string guild)
+    {
+        Dictionary<string, GuildMember> members = context.World.Guilds.All[guild].Members;
+        return Members(context, guild).Any(id => members[id].Since <= members[context.Player.Id].Since);
     }
 
     /// <summary>Somebody says something to the player himself: a greeting, or what he wanted to know. Everything else is left to talk.</summary>
@@ -92,12 +99,13 @@ public sealed class Talk
             .SelectMany(static group => group.Lines).Select(static line => line[..line.IndexOf(':')]).Distinct()] : Members(context, guild);
         if (speakers.Length == 0) return;
         context.Dice.Shuffle(speakers);
-        string[] said = [.. lines[context.Dice.Next(lines.Count)]!.AsArray().Select(static line => (string)line!)];
+        // Who is alone there doesn't answer himself.
+        string[] said = [.. lines[context.Dice.Next(lines.Count)]!.AsArray().Select(static line => (string)line!).Take(speakers.Length)];
         DateTime time = context.Now;
         for (int i = 0; i < said.Length; i++)
         {
             time = time.AddSeconds(FirstSeconds + context.Dice.Next(FirstSeconds * 2));
-            Coming.Add(new Words(time, speakers[i % speakers.Length],
+            Coming.Add(new Words(time, speakers[i],
                 said[i].Replace("PLAYER", context.Player.Account.Name, StringComparison.Ordinal), IsAnswer: true));
         }
         Coming.Sort(static (a, b) => a.Time.CompareTo(b.Time));
@@ -114,11 +122,11 @@ public sealed class Talk
     /// <summary>The next conversation, a few minutes after the last word.</summary>
     void Prepare(ActionContext context, string? guild, DateTime last)
     {
-        (string Name, string[] Lines)[] all =
-            [.. guild is null ? Common(context) : Groups("guild", Sayings.In(context.Player.Talk.Language)["guild"]!.AsArray())];
+        string[] members = guild is null ? [] : Members(context, guild);
+        (string Name, string[] Lines)[] all = [.. guild is null ? Common(context)
+            : Groups("guild", Sayings.In(context.Player.Talk.Language)["guild"]!.AsArray()).Where(group => HasSeats(group.Lines, members.Length))];
         if (all.All(group => Held.Contains(group.Name))) Held.Clear();
         (string Name, string[] Lines)[] open = [.. all.Where(group => !Held.Contains(group.Name))];
-        string[] members = guild is null ? [] : Members(context, guild);
         if (open.Length == 0 || guild is not null && members.Length == 0) return;
 
         (string name, string[] lines) = open[context.Dice.Next(open.Length)];
@@ -130,12 +138,19 @@ public sealed class Talk
         {
             int colon = line.IndexOf(':');
             string author = line[..colon];
-            // In a guild the number says whose place at the table it is.
-            if (guild is not null) author = members[(int.Parse(author, System.Globalization.CultureInfo.InvariantCulture) - 1) % members.Length];
+            if (guild is not null) author = members[Seat(line, members.Length)];
             Coming.Add(new Words(time, author, line[(colon + 1)..].Trim()));
             time = time.AddSeconds(10 + context.Dice.Next(SecondsToAnswer - 10));
         }
     }
+
+    /// <summary>In a guild the number says whose place at the table it is.</summary>
+    static int Seat(string line, int members) =>
+        (int.Parse(line.AsSpan(0, line.IndexOf(':')), System.Globalization.CultureInfo.InvariantCulture) - 1) % members;
+
+    /// <summary>In a small guild somebody would answer himself.</summary>
+    static bool HasSeats(string[] lines, int members) => members > 0
+        && lines.Select(line => Seat(line, members)).Distinct().Count() == lines.Select(static line => line[..line.IndexOf(':')]).Distinct().Count();
 
     /// <summary>Nobody tells the story before the player has seen it.</summary>
     static IEnumerable<(string Name, string[] Lines)> Common(ActionContext context)
@@ -151,8 +166,8 @@ public sealed class Talk
 
     static bool HasSeen(PlayerState player, string mission) => player.Campaign.IsCompleted(Balance.FixedIds.Of(mission), MissionDifficulty.Normal);
 
-    /// <summary>Somebody is invited or in.</summary>
-    internal static bool IsShared(ActionContext context) => context.World.Friends.NeedsDoor(context.Now);
+    /// <summary>Somebody is invited or in, or was: what friends have said to each other stays when the last one has gone.</summary>
+    internal static bool IsShared(ActionContext context) => context.World.SharedTalk.Places.Count > 0 || context.World.Friends.NeedsDoor(context.Now);
 
     static IEnumerable<(string Mission, IEnumerable<(string Name, string[] Lines)> Groups)> All(PlayerState player) =>
         Sayings.In(player.Talk.Language).Part("common").Select(static part => (part.Key, Groups(part.Key, part.Value!.AsArray())));

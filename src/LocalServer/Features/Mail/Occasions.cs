@@ -80,6 +80,7 @@ static class Occasions
         if (line.Has("away")) return context.Now - before >= TimeSpan.FromDays(line.Number("away")) ? context.Now : null;
         if (line.Has("first") && line.Text("first") == NewVersion) return state.Version != Version ? context.Now : null;
 
+        if (line.Has("repaired") && !context.Player.Castle.Repaired.Contains(line.Text("repaired"))) return null;
         bool isTime = line.Has("after") ? context.Player.Campaign.IsCompleted(line.Text("after"), MissionDifficulty.Normal)
             : line.Has("first") ? state.Happened.Contains(line.Text("first"))
             : state.Days >= line.Number("day");

@@ -8,12 +8,14 @@ static class PlayerCard
 {
     public static JsonObject Of(ActionContext context, PlayerState player)
     {
-        List<SquadState> squads = player.Armies.Armies[ArmiesState.Defence];
+        bool isNeighbour = context.World.Neighbours.Ids.Contains(player.Id);
+        // Who has never looked at his defence has his first two heroes there: a friend would fight these instead of him.
+        List<SquadState> squads = player.Armies.Armies[isNeighbour || player.Arena.HasDefence ? ArmiesState.Defence : ArmiesState.Attack];
         HashSet<string> heroes = [.. squads.Select(static squad => squad.HeroId)];
         return new JsonObject
         {
             ["id"] = player.Id,
-            ["is_neighbour"] = context.World.Neighbours.Ids.Contains(player.Id),
+            ["is_neighbour"] = isNeighbour,
             ["player_name"] = player.Account.Name,
             ["avatar_id"] = player.Account.AvatarId,
             ["support_id"] = player.SupportId,

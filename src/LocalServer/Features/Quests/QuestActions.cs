@@ -16,7 +16,7 @@ static class QuestActions
         quests.CountReached(context.Player);
         JsonArray Tell(IEnumerable<QuestData> of) => Wire.List(of, quest => new JsonObject
         {
-            ["id"] = quest.Id,
+            ["id"] = quest.Id, ["is_new_today"] = quests.ClosedThisMorning.Contains(quest.Id),
             ["variants"] = Wire.List(quest.Variants.Where(variant => !quests.Claimed.Contains(variant.Id!)),
                 variant => new JsonObject { ["id"] = variant.Id, ["step"] = quests.Steps.GetValueOrDefault(variant.Id!) }),
         });
