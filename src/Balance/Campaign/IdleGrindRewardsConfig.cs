@@ -12,6 +12,7 @@ public sealed class IdleGrindReward(int goldReward, int accountExpReward, int en
     public readonly int m_EndMissionNumber = endMissionNumber;
 
     public int GetGold(TimeSpan time) => (int)(m_GoldReward * GameData.Instance.IdleGrind.CountMissions(time));
+    public int GetRenown(TimeSpan time) => (int)(m_AccountExpReward * GameData.Instance.IdleGrind.CountMissions(time));
 }
 
 public sealed class IdleGrindRewardsConfig

@@ -106,7 +106,7 @@ sealed class UnitStatisticsItem : ListCell
         UnitData? data = UnitsDataStorage.Instance.GetById(unit.ReferenceId);
         m_UnitPortrait.SetupWithStatistics(unit);
         string name = Localization.Get(data?.Name ?? "");
-        if (unit.Amount > 1) name = $"{name} x{UIHelper.FormatLongNumber(unit.Amount)}";
+        if (unit.Amount > 1) name = $"{name} ×{UIHelper.FormatLongNumber(unit.Amount)}";
         if (total is { } all) name = string.Create(Localization.Habits, $"{name} ({(all > 0 ? value / all : 0):0.#%})");
         m_UnitName.Text = name;
         m_ProgressBar.SetProgress(Math.Round(value), Math.Max(1, most), showText: true);

@@ -50,7 +50,7 @@ public sealed class HeroAbilityItem : BehaviourOn<Widget>
 
     /// <summary>What the next lesson would make of it; none where it can't grow.</summary>
     public string? NextLevel => !m_GrowIcon.ActiveSelf || m_AbilityOwner is not { } hero ? null
-        : AbilityLook.AtNextLevel(Ability, hero) is var look ? $"{look.Name}: {look.AtLevel}" : null;
+        : AbilityLook.AtNextLevel(Ability, hero) is var look ? Localization.Format("name_and_value", look.Name, look.AtLevel) : null;
 
     /// <summary>It leaps up and shines until it is told of.</summary>
     public void PlayLevelUpFx()

@@ -247,11 +247,13 @@ public sealed partial class CampaignMissionDialog : BaseDialog
         });
     }
 
-    /// <summary>Gold is certain; whatever else lies on the road is a matter of luck.</summary>
+    /// <summary>Gold and renown are certain. Whoever reads of gold alone compares it with the shop, where crystals bring more of it.</summary>
     static string SkippedHours => Localization.Format("grind_skip_info", Rules.MaxCollectingSeconds / SecondsOfHour)
-        + $"\n{Localization.Format("name_and_value", Localization.Get("gold"), UIHelper.FormatLongNumber(Road.GetGold(FullCart)))}";
+        + $"\n{Amount("gold", Road.GetGold(FullCart))} · {Amount("account_experience", Road.GetRenown(FullCart))}\n{Localization.Get("grind_skip_finds")}";
 
-    void OnClickSkip() => SpendCrystalsDialog.Ask(static () => Cost.Gems(Loot.GetInstantCollectPrice()), SkippedHours, Skip);
+    static string Amount(string what, int amount) => Localization.Format("name_and_value", Localization.Get(what), UIHelper.FormatLongNumber(amount));
+
+    internal void OnClickSkip() => SpendCrystalsDialog.Ask(static () => Cost.Gems(Loot.GetInstantCollectPrice()), SkippedHours, Skip);
 
     void Skip()
     {

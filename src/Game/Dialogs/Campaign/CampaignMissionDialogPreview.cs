@@ -26,6 +26,11 @@ sealed class CampaignMissionDialogPreview : Preview
         Add("the last mission", static () => Show(null, static player => Win(player, 44)));
         Add("an empty cart", static () => Show(null,
             static player => player.IdleGrindInfo.UpdateInfo(new() { ["recent_collect_timestamp"] = ServerTime.UtcNow.AddMinutes(-2).ToString("O") })));
+        Add("a cart for crystals", static () =>
+        {
+            Show(null);
+            Dialog<CampaignMissionDialog>().OnClickSkip();
+        });
         Add("everything won", static () => Show(null, static player => Win(player, 45)));
     }
 

@@ -62,7 +62,8 @@ public sealed class MissionStory : BehaviourOn<Widget>
         m_Waiting.SetActive(false);
         Tell(Localization.Get(hero.GetData()!.Name ?? ""),
             string.Join('\n', hero.GetAbilities().Select(ability => AbilityLook.Of(ability, hero, showDiff: false))
-                .Select(static look => $"{UIHelper.SetTextColor(look.Name, TextColors.Yellow, withOutline: true)}: {look.Description}")), LinesOfHero, "");
+                .Select(static look => Localization.Format("name_and_value",
+                    UIHelper.SetTextColor(look.Name, TextColors.Yellow, withOutline: true), look.Description))), LinesOfHero, "");
     }
 
     void Tell(string name, string text, int lines, string warnings)

@@ -49,7 +49,7 @@ public sealed partial class InventoryItemPreview : Behaviour
     {
         m_ButtonSell.SetActive(canSell);
         m_ButtonSell.Interactable = isEnough;
-        m_ButtonSellText.Text = Localization.Get("btn_sell") + (pieces > 1 ? $" x{pieces}" : "");
+        m_ButtonSellText.Text = Localization.Get("btn_sell") + (pieces > 1 ? $" ×{pieces}" : "");
         m_CostAmountText.Text = UIHelper.FormatLongNumber(price);
     }
 

@@ -77,7 +77,7 @@ public sealed partial class SoulStoneView : Behaviour
     void Show(PriceButton button, int amount, int price)
     {
         bool isHeld = SoulStones.Held(Stone) >= amount;
-        button.Text = Localization.Get(isHeld || price <= 0 ? "btn_open" : "btn_buy") + (amount > 1 ? $"  x{amount}" : "");
+        button.Text = Localization.Get(isHeld || price <= 0 ? "btn_open" : "btn_buy") + (amount > 1 ? $"  ×{amount}" : "");
         if (isHeld || price <= 0) button.ShowNoPrice();
         else button.Show(Cost.Gems(price));
         button.Style = isHeld ? ButtonStyle.Go : price > 0 ? ButtonStyle.Pay : ButtonStyle.Asleep;
@@ -92,7 +92,7 @@ public sealed partial class SoulStoneView : Behaviour
             return;
         }
         Cost price = SoulStones.Held(Stone) >= amount ? Cost.Free : Cost.Gems(Stone.GetPrice(amount));
-        SpendCrystalsDialog.Ask(price, $"{m_StoneName.Text}  x{amount}", () => Break(amount));
+        SpendCrystalsDialog.Ask(price, $"{m_StoneName.Text}  ×{amount}", () => Break(amount));
     }
 
     void Break(int amount)

@@ -17,6 +17,6 @@ static class RoadLoot
         JsonObject finds = s_Source.Value.Part("each_hour");
         if (finds[$"{zones.m_Rewards.IndexOf(zone) + 1}"] is JsonObject here)
             for (int hours = (int)time.TotalHours; hours > 0; hours--) reward.AddByChance(here, dice);
-        return (reward, (int)(zone.m_AccountExpReward * GameData.Instance.IdleGrind.CountMissions(time)));
+        return (reward, zone.GetRenown(time));
     }
 }
