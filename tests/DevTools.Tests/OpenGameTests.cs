@@ -101,7 +101,8 @@ public sealed class OpenGameTests : IDisposable
         DungeonsManager dungeons = DungeonsManager.Instance;
         DateTime midnight = dungeons.NextRefreshTime;
         Sleep(midnight.AddSeconds(-30));
-        DungeonInfo closed = DungeonsDataStorage.Instance.Records.Select(dungeon => dungeons.GetDungeonById(dungeon.Id)!).First(static dungeon => !dungeon.IsAvailable());
+        DungeonInfo closed = DungeonsDataStorage.Instance.Records.Select(dungeon => dungeons.GetDungeonById(dungeon.Id)!)
+            .First(static dungeon => !dungeon.IsAvailable());
         Assert.True(PlayerProfile.Instance.TrySpendGems(GameData.Instance.Dungeons.UnlockDungeonPrice));
         dungeons.UnlockDungeon(closed);
         Assert.True(dungeons.BuyAttempt());

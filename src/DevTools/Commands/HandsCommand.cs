@@ -86,7 +86,8 @@ static class HandsCommand
             .. from number in Enumerable.Range(0, (int)MissionDifficulty.Count)
                let difficulty = (MissionDifficulty)number
                from mission in MissionsDataStorage.Instance.Records
-               where mission.GetMissionNumber() > 0 && mission.GetSquadsForDifficulty(difficulty).Any(stage => stage?.Exists(squad => squad.HeroId == guest) == true)
+               where mission.GetMissionNumber() > 0
+                   && mission.GetSquadsForDifficulty(difficulty).Any(stage => stage?.Exists(squad => squad.HeroId == guest) == true)
                select new CampaignMissionConfig(mission, difficulty)
         ];
         PlayerSquadInfo[][] chosen =

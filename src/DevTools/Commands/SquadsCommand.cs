@@ -11,7 +11,8 @@ namespace Tyrmoria.DevTools;
 /// </summary>
 static class SquadsCommand
 {
-    const string Usage = "squads random [--count 20000] [--level 40] [--seed 1] | squads curve [--repeat 9] [--only Normal|Hard|VeryHard|floor|DUNGEON] [--numbers 16,21]";
+    const string Usage = "squads random [--count 20000] [--level 40] [--seed 1] | "
+        + "squads curve [--repeat 9] [--only Normal|Hard|VeryHard|floor|DUNGEON] [--numbers 16,21]";
 
     /// <summary>Of the squads that measure fights. They keep their rank, so that their power grows without a jump.</summary>
     const int HighestLevel = 127, LowestRank = 1, FirstStride = 2, Abilities = 7, Processors = 3;
