@@ -77,16 +77,22 @@ public sealed class OpenGameTests : IDisposable
         MarketManager market = MarketManager.Instance;
         market.TryUpdateAssortment(MarketViewMode.Default);
         m_Session.Settle();
-        Assert.True(market.TryBuy(MarketViewMode.Default, market.GetAssortment(MarketViewMode.Default)!
-            .First(static lot => lot is { m_IsAdPrice: false } && MarketManager.Instance.CanPurchase(lot, redirectToShopOnFail: false))!, static _ => { }));
+        Buy();
 
         m_Clock.Set(s_Friday.AddDays(2).AddHours(4.01));
+        market.TryUpdateAssortment(MarketViewMode.Default);
+        m_Session.Settle();
         QuestsManager.Instance.TryRefreshTimers();
+        // Before the client hears what the server has counted.
+        Buy();
         m_Session.Settle();
         string[] known = Steps();
         m_Session.Begin(m_Server.Address);
         Assert.Equal(Steps(), known);
-        Assert.Contains("PurchaseMarketLot 1", known);
+        Assert.Contains("PurchaseMarketLot 2", known);
+
+        void Buy() => Assert.True(market.TryBuy(MarketViewMode.Default, market.GetAssortment(MarketViewMode.Default)!
+            .First(static lot => lot is { m_IsAdPrice: false } && MarketManager.Instance.CanPurchase(lot, redirectToShopOnFail: false))!, static _ => { }));
 
         static string[] Steps() => [.. QuestsManager.Instance.WeeklyQuestsSystem.Quests
             .Select(static quest => $"{((RepetitiveQuestData)quest.Data).Goal} {quest.GetActualQuestVariant()?.StepsDone}")];

@@ -27,6 +27,7 @@ public sealed partial class QuestsManager
         EventsManager.Instance.UpdateFieldOfDreamsQuest(deed.HammerQuest.Kind, deed.HammerQuest.Value);
         if (!m_IsInited) return;
         TryRefreshTimers();
+        m_HasCounted = true;
         QuestCounting.Count(this, deed);
     }
 
