@@ -9,6 +9,7 @@ public sealed partial class DungeonsManager : GameManagerSingleton<DungeonsManag
 
     readonly List<DungeonInfo> m_Dungeons = [];
     int m_CurrentBuyAttemptsPrice, m_AvailableAttempts;
+    bool m_HasChanged;
 
     public bool IsInited { get; private set; }
 
@@ -53,22 +54,33 @@ public sealed partial class DungeonsManager : GameManagerSingleton<DungeonsManag
     {
         DateTime now = ServerTime.UtcNow;
         if (NextRefreshTime > now) return;
-        int free = Rules.GetFreeAttemptsForDayOfWeek((int)now.DayOfWeek);
-        GameRequest.DungeonsGetInfo(told => AddLateCalls(told, free));
-        m_AvailableAttempts = free;
+        m_AvailableAttempts = Rules.GetFreeAttemptsForDayOfWeek((int)now.DayOfWeek);
         m_CurrentBuyAttemptsPrice = Rules.DefaultAttemptBuyPrice;
         NextRefreshTime = Helper.ParseGameTimer(Rules.ResetTimer!, now);
         OnAttemptsAmountChanged.RaiseSafely();
+        AskForDay();
     }
 
-    /// <summary>What was on its way when the day ended counts for the new one: fights, and what was bought.</summary>
-    /// <param name="free">attempts that the new day has brought</param>
-    void AddLateCalls(JsonObject told, int free)
+    /// <summary>
+    /// What was on its way when the day ended, the server counts for the new one: fights, and what was bought. What happens while it answers may be in the
+    /// answer or not, so it is asked once more.
+    /// </summary>
+    void AskForDay()
     {
-        if (!IsInited) return;
-        m_CurrentBuyAttemptsPrice += told.GetInt("buy_attempts_price", Rules.DefaultAttemptBuyPrice) - Rules.DefaultAttemptBuyPrice;
-        told.ReadEach("dungeons", dungeon => GetDungeonById(dungeon.Get<string>("id"))?.KeepOpen(dungeon));
-        AddAttempts(told.GetInt("attempts", free) - free);
+        m_HasChanged = false;
+        GameRequest.DungeonsGetInfo(told =>
+        {
+            if (!IsInited) return;
+            if (m_HasChanged)
+            {
+                AskForDay();
+                return;
+            }
+            m_AvailableAttempts = told.GetInt("attempts", m_AvailableAttempts);
+            m_CurrentBuyAttemptsPrice = told.GetInt("buy_attempts_price", m_CurrentBuyAttemptsPrice);
+            told.ReadEach("dungeons", dungeon => GetDungeonById(dungeon.Get<string>("id"))?.KeepOpen(dungeon));
+            OnAttemptsAmountChanged.RaiseSafely();
+        });
     }
 
     public int GetAvailableAttempts()
@@ -87,6 +99,7 @@ public sealed partial class DungeonsManager : GameManagerSingleton<DungeonsManag
     {
         TryRefreshDungeons();
         m_AvailableAttempts = Math.Max(0, m_AvailableAttempts + amount);
+        m_HasChanged = true;
         OnAttemptsAmountChanged.RaiseSafely();
     }
 

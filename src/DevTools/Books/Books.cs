@@ -16,6 +16,7 @@ sealed class Books
     [
         // Switches and marks of this run.
         "HasLoggedIn", "WasLevelUpped", "m_IsBattleSpeedUpped", "m_IsAutoBattleOn", "IsChanged", "IsFresh", "m_ShownNotifications", "m_DungeonsShownUntil",
+        "m_HasCounted", "m_HasChanged",
         // When and what was posted last is forgotten with each start.
         "LastPostedHeroesPowerTime", "m_LastPostedHeroesPower",
         // Of the scene object that a manager lives on.
