@@ -12,7 +12,7 @@ sealed class BattlePreview : Preview
         Add("first shots", "1-1", "start", 4.6f);
         Add("arrows", "15-1", "mission_10_again", 32);
         Add("split hill", "45-1", "strong", 7.4f);
-        Add("furnace", "45-1", "strong", 38.45f);
+        Add("furnace", "45-1", "strong", 52.2f);
         Add("marsh", "30-1", "middle", 10.5f);
         Add("titan", "15-1", "middle", 33.2f);
         Add("cheese", static () => TestBattle.OfCampaign("13-1", "mission_10_again", Seed), 14);
