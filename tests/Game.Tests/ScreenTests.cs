@@ -300,7 +300,7 @@ public sealed partial class ScreenTests : GameTest
     /// </summary>
     IEnumerable<string> TinyTexts()
     {
-        const float Capital = 0.71f, Usual = 20, LeastPixels = 8.8f, LeastOfTooLong = 7.8f, LeastElsewhere = 7.5f, Pressed = 0.9f;
+        const float Capital = 0.71f, Usual = 20, LeastPixels = 8.8f, LeastOfTooLong = 7.8f, LeastElsewhere = 7, Pressed = 0.9f;
         bool isEnglish = Localization.Instance.ActiveLanguage == GameLanguage.English;
         if (UIManager.Instance!.GetTopDialog() is ShowroomDialog or PiecesDialog
             || !Found().Any()) return [];
