@@ -109,6 +109,41 @@ public sealed class BattleHudTests : BattleTest
         Assert.Equal([true, true, false], buttons[..3].Select(static button => button.Unit!.mana.Value < BattleConstants.MaxMana));
     }
 
+    /// <summary>Whoever stops a fight to think presses there what he has thought of, and may think again.</summary>
+    [Fact]
+    public void Orders_given_in_the_pause_count_when_the_fight_goes_on()
+    {
+        Begin(TestBattle.OfCampaign("6-1", "strong", 7));
+        UltimateButton[] buttons = [.. All<UltimateButton>().Where(static button => button.Unit.IsAlive())];
+        foreach (UltimateButton button in buttons) button.Unit!.ReplaceMana(BattleConstants.MaxMana);
+        Host.Run(0.1);
+        bool wasAuto = Battle.gameState.isAutoBattle;
+        Button settings = Shown<Button>().Single(static button => button.Name == "SettingsButton");
+        Press(settings);
+        Host.Run(1);
+        Press((Widget)buttons[0].Object);
+        foreach (int _ in new[] { 1, 2 })
+        {
+            Host.Run(1);
+            Press((Widget)buttons[1].Object);
+        }
+        Toggle auto = Shown<Toggle>().Single(static toggle => toggle.Name == "Switch");
+        bool before = auto.On;
+        Press<AutoBattleButton>();
+        Assert.NotEqual(before, auto.On);
+        Host.Run(1);
+        Press<AutoBattleButton>();
+        Assert.True(Battle.gameState.isPause);
+        Assert.All(buttons, static button => Assert.Equal(BattleConstants.MaxMana, button.Unit!.mana.Value));
+
+        Host.Run(1);
+        Press(settings);
+        Host.Run(0.3);
+        Assert.False(Battle.gameState.isPause);
+        Assert.Equal(wasAuto, Battle.gameState.isAutoBattle);
+        Assert.Equal([true, false], buttons[..2].Select(static button => button.Unit!.mana.Value < BattleConstants.MaxMana));
+    }
+
     /// <summary>The next stage gives the buttons out anew.</summary>
     [Fact]
     public void Whoever_was_ready_in_the_stage_before_is_not_shown_as_ready_while_he_charges()

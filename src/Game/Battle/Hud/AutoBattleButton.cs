@@ -21,7 +21,12 @@ sealed class AutoBattleButton : BehaviourOn<Button>, IAnyAutoBattleListener, IAn
 
     public void OnClick()
     {
-        if (BattleLogic.IsAutoBattleChangeAllowed(m_Contexts)) m_Contexts.input.CreateInput(InputType.SwitchAutoBattle);
+        if (BattleLogic.IsAutoBattleChangeAllowed(m_Contexts))
+        {
+            m_Contexts.input.CreateInput(InputType.SwitchAutoBattle);
+            // The battle hears it when it goes on; the switch answers at once.
+            if (m_Contexts.gameState.isPause) m_Switch.On = !m_Switch.On;
+        }
         else UIManager.Instance?.ShowNotifyPopup(Localization.Get("manual_abilities_disabled_in_pvp"));
     }
 

@@ -7,7 +7,7 @@ namespace Tyrmoria.Game;
 /// The controls around a battle. It follows the battle as a listener and acts on it only by inputs and by the switches of
 /// the game's state; the battle never calls it.
 /// </summary>
-sealed class BattleHud : Behaviour, IStateListener, IGameStateStageTimeListener, IAnyGameOverListener, IAnyGameOverRemovedListener
+sealed partial class BattleHud : Behaviour, IStateListener, IGameStateStageTimeListener, IAnyGameOverListener, IAnyGameOverRemovedListener
 {
     [FromLayout] StageSplash StageSplashImage = null!;
     [FromLayout] Widget Container = null!;
@@ -144,7 +144,8 @@ sealed class BattleHud : Behaviour, IStateListener, IGameStateStageTimeListener,
     /// <summary>Between two stages nothing can be stopped yet: the press counts with the first moment of the next one.</summary>
     public void OnClickSettings()
     {
-        if (m_Contexts.gameState.state.Value == BattleState.StageInProgress) ShowPause();
+        if (UIManager.Instance?.IsDialogShown<CombatSettingsDialog>() == true) HidePause();
+        else if (m_Contexts.gameState.state.Value == BattleState.StageInProgress) ShowPause();
         else m_IsPauseWished = true;
     }
 
@@ -153,6 +154,10 @@ sealed class BattleHud : Behaviour, IStateListener, IGameStateStageTimeListener,
         m_IsPauseWished = false;
         UIManager.Instance?.ShowDialog(typeof(CombatSettingsDialog));
     }
+
+    /// <summary>Not under the shade of the pause: whoever stops a fight to think gives his orders there and then.</summary>
+    [Listens(typeof(CombatSettingsDialog), nameof(CombatSettingsDialog.Toggled))]
+    void StandBelow(CombatSettingsDialog pause) => ((Canvas)Object).SortingOrder = pause.IsShown() ? pause.SortingOrder - 1 : 0;
 
     public void HidePause() => UIManager.Instance?.HideDialog(typeof(CombatSettingsDialog));
 }

@@ -14,11 +14,15 @@ public sealed class CombatSettingsDialog : BaseDialog
 
     Contexts? _contexts;
 
+    /// <summary>It was shown or hidden.</summary>
+    public static event Action<CombatSettingsDialog>? Toggled;
+
     public override bool IsAboutGame => true;
 
     protected override void OnShow()
     {
         base.OnShow();
+        Toggled?.Invoke(this);
         _contexts = UIManager.Instance?.BattleContexts;
         RefreshSwitches();
         if (_contexts is null) return;
@@ -27,12 +31,16 @@ public sealed class CombatSettingsDialog : BaseDialog
         m_PriceOfRetreat.Text = BattleOutcome.Of(_contexts).PriceOfRetreat(_contexts);
         bool canPause = BattleLogic.IsPauseAvailable(_contexts);
         m_TitleText.Text = Localization.Get(canPause ? "battle_pause" : "battle_no_pause");
-        m_UnavailablePauseHint.Text = canPause ? "" : Hint(_contexts.meta.missionConfig.value.Mode());
+        m_UnavailablePauseHint.Text = canPause ? Orders(_contexts) : Hint(_contexts.meta.missionConfig.value.Mode());
         m_UnavailablePauseHint.SetActive(m_UnavailablePauseHint.Text.Length > 0);
         // The fight is still heard, but from afar.
         Audio.IsBattlePaused = canPause;
         if (canPause) _contexts.gameState.isPause = true;
     }
+
+    /// <summary>In a lesson its hand says what to press.</summary>
+    static string Orders(Contexts contexts) =>
+        contexts.gameState.isTutorial || !BattleLogic.IsAutoBattleChangeAllowed(contexts) ? "" : Localization.Get("battle_pause_orders");
 
     static string Hint(BattleMode mode) => mode switch
     {
@@ -48,6 +56,7 @@ public sealed class CombatSettingsDialog : BaseDialog
     protected override void OnHide()
     {
         base.OnHide();
+        Toggled?.Invoke(this);
         // The battle may be gone already: the scene was left with this open.
         if (_contexts is { gameState.hasState: true } contexts && BattleLogic.IsPauseAvailable(contexts)) contexts.gameState.isPause = false;
         _contexts = null;

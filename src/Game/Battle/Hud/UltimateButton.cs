@@ -37,7 +37,7 @@ sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUp
     Routine? m_InfoWait;
     bool m_IsFull, m_WasInfoShown, m_IsStageOver;
 
-    /// <summary>Pressed before the stage has begun.</summary>
+    /// <summary>Pressed before the stage has begun, or in the pause.</summary>
     bool m_IsKept;
 
     /// <summary>Seconds of the pause, as they stand on the portrait.</summary>
@@ -317,8 +317,10 @@ sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUp
         {
             // Too early: without an answer it seems that the press got lost.
             if (!IsReady) SoundController.Instance?.PlaySound("Sounds/UI/error");
+            // An order given in the pause can be taken back there.
+            if (IsReady && m_Contexts.gameState.isPause) Keep(!m_IsKept);
             // Between the first sight of a stage and its first blow the battle hears nobody.
-            if (IsReady && m_Contexts.gameState.state.Value is BattleState.StagePrepareToStart or BattleState.StageStart) Keep(true);
+            else if (IsReady && m_Contexts.gameState.state.Value is BattleState.StagePrepareToStart or BattleState.StageStart) Keep(true);
             else Cast(ability);
             WasPressed = true;
             m_Host.OnUltimatePressed();

@@ -12,9 +12,6 @@ sealed class UltimateButtons : Behaviour, IStateListener
     /// <summary>By then everybody has read often enough that full mana comes along into the next stage.</summary>
     const int LastMissionWithAdvice = 12;
 
-    /// <summary>By then mousetrap and kettle have come three times each, and everybody knows what they are about.</summary>
-    const int LastMissionWithTrap = 25;
-
     [FromLayout] UltimateButton[] Buttons = null!;
     [FromLayout] UltAbilityInfoPopUp InfoPopUp = null!;
     [FromLayout] Widget m_Reminder = null!;
@@ -99,10 +96,10 @@ sealed class UltimateButtons : Behaviour, IStateListener
             button.IsCallAhead = isCallAhead;
         }
         m_Forgotten = AreForgotten && !isAwaited ? m_Forgotten + GameTime.DeltaTime : 0;
-        bool isForgotten = m_Forgotten > Patience, isTrap = (isAwaited || isCalledFor) && IsEarly(LastMissionWithTrap);
+        bool isForgotten = m_Forgotten > Patience, isTrap = isAwaited || isCalledFor || isCallAhead;
         if (isTrap) m_TrapText.Text = Localization.Get(m_Contexts.gameState.isAutoBattle
             ? isAwaited ? "battle_auto_takes_cheese" : "battle_auto_misses_kettle"
-            : isAwaited ? "mission_waits_cheese" : "mission_waits_kettle");
+            : isAwaited ? "mission_waits_cheese" : isCalledFor ? "battle_kettle_whistles" : "battle_keep_for_kettle");
         Tell(m_Trap, isTrap);
         Tell(m_Reminder, isForgotten && !isTrap);
         Tell(m_Advice, !isForgotten && !isTrap && IsWorthKeeping);

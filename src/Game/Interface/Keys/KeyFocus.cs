@@ -23,6 +23,7 @@ sealed class KeyFocus : BehaviourOn<Canvas>
     FocusRing m_Ring = null!;
     bool m_IsAwake, m_IsPointed;
     double m_Looked, m_CameAt;
+    BaseDialog? m_Top;
 
     public static void Create(SceneObject scene) => new Canvas("focus", scene) { SortingOrder = OverEverything, TakesInput = false }.Add<KeyFocus>();
 
@@ -94,7 +95,11 @@ sealed class KeyFocus : BehaviourOn<Canvas>
         m_IsPointed = TutorialPage.Instance.IsActive();
         // The hand has come, and calls him to something else.
         bool isCalled = m_IsPointed && !wasPointed;
-        if (!isCalled && Focused is not null && Pressables.PlaceOf(Focused) is not null) return;
+        // The pause leaves the portraits in reach, but its own question comes first.
+        BaseDialog? top = UIManager.Instance?.GetTopDialog();
+        bool isAsked = top != m_Top && top?.Object is ConfirmFrame;
+        m_Top = top;
+        if (!isCalled && !isAsked && Focused is not null && Pressables.PlaceOf(Focused) is not null) return;
         SceneObject? next = Choose(Pressables.Find());
         if (next is not null) m_CameAt = m_Looked;
         Focus(next);
