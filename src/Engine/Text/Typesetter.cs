@@ -190,6 +190,26 @@ sealed class Typesetter
     bool EndsPhrase(char last, char next) => "、，。；：！？…".Contains(last)
         || (m_IsJapanese ? "はがをにのでともへやかてただなんねどばらくぐすつぬぶむるう」』）・" : "”」』）").Contains(last) && !IsHiragana(next);
 
+    /// <summary>Verbs and sentences end with them, and no line breaks within: "なりま | した".</summary>
+    static readonly string[] s_Endings =
+        ["ます", "ました", "ません", "ましょう", "です", "でした", "でしょう", "ない", "なかった", "ならない", "ください", "している", "ていた", "という", "かもしれ", "ところ", "こと", "もの", "とき", "ため"];
+
+    /// <summary>How well a line ends before this letter: 2 behind a phrase, 1 between two words, 0 anywhere else, -1 within a usual ending.</summary>
+    int BreakRank(int at)
+    {
+        (char last, char next) = (Plain[at - 1], Plain[at]);
+        if (EndsPhrase(last, next)) return 2;
+        if (!m_IsJapanese) return 0;
+        if (!IsHiragana(next)) return !IsMark(next) && WritingOf(last) != WritingOf(next) ? 1 : 0;
+        if (last == 'を') return 2;
+        foreach (string ending in s_Endings)
+            for (int back = 1; back < ending.Length && back <= at; back++)
+                if (string.CompareOrdinal(Plain, at - back, ending, 0, ending.Length) == 0) return -1;
+        return 0;
+    }
+
+    static int WritingOf(char letter) => IsHiragana(letter) ? 0 : letter is >= 'ァ' and <= 'ー' ? 1 : IsIdeograph(letter) || char.IsAsciiDigit(letter) ? 2 : 3;
+
     /// <summary>A hyphen between two long words ends a line. "кое-что", "8-fach" and "X-mal" stay together.</summary>
     bool JoinsWords(int hyphen)
     {
@@ -228,7 +248,7 @@ sealed class Typesetter
         m_Lines.Clear();
         int first = 0, lastBreak = -1;
         float width = 0, spaces = 0, widthAtBreak = 0;
-        bool isPhrase = false;
+        int rank = 0;
         for (int i = 0; i < m_Clusters.Count; i++)
         {
             TextCluster cluster = m_Clusters[i];
@@ -262,9 +282,9 @@ sealed class Typesetter
             width += spaces + cluster.Advance;
             spaces = 0;
             if (!cluster.IsBreak || i + 1 < m_Clusters.Count && !MayStartLine(Plain[m_Clusters[i + 1].Start])) continue;
-            bool endsPhrase = keepsPhrases && m_Sign != 0 && width > room / 2 && i + 1 < m_Clusters.Count
-                && EndsPhrase(Plain[cluster.End - 1], Plain[m_Clusters[i + 1].Start]);
-            if (endsPhrase || !isPhrase || lastBreak < 0) (lastBreak, widthAtBreak, isPhrase) = (i + 1, width, endsPhrase);
+            int ends = keepsPhrases && m_Sign != 0 && width > room / 2 && i + 1 < m_Clusters.Count
+                ? BreakRank(m_Clusters[i + 1].Start) : 0;
+            if (ends >= rank || lastBreak < 0) (lastBreak, widthAtBreak, rank) = (i + 1, width, ends);
         }
         m_Lines.Add(new TextLine(first, m_Clusters.Count, width));
         KeepCompany();
