@@ -13,6 +13,11 @@ public sealed class SharedScreensTests : GameTest
         "privacy": 1, "time_zone": 0, "members_count": 23, "guild_keys": 1, "guild_chest": "guild_chest", "level": 6, "guild_coins": 1, "total_power": 1}}
         """;
 
+    const string Founded = """
+        {"guilds": [{"id": "soup", "name": "Soup Club", "country_id": "green_wood", "avatar_id": "emblem_lantern", "required_level": 1,
+        "privacy": 0, "time_zone": 0, "members_count": 1, "guild_keys": 0, "guild_chest": "guild_chest", "level": 1, "guild_coins": 0, "total_power": 1}]}
+        """;
+
     const string Rosie = """
         {"members": [{"id": "rosie", "name": "Rosie", "avatar_id": "avatar_owl", "level": 9, "role": 0, "pvp_rank": 700, "online": true,
         "last_online": "2026-05-14T18:20:00Z", "guild_current_chest_input": 1, "guild_total_chest_input": 1}]}
@@ -23,6 +28,7 @@ public sealed class SharedScreensTests : GameTest
     [InlineData("GuildEventsDialog/bosses", "GUILDS.BOSS.LIST", """{"world_bosses": [], "own_guild": ""}""", "")]
     [InlineData("ScoutMissionDialog/help", "SCOUT.MISSION.INFO", """{"damage": 83}""", "83")]
     [InlineData("GuildViewDialog/leader", "GUILDS.INFO", Guild, "23/30")]
+    [InlineData("GuildChooseDialog/many", "GUILDS.RECOMENDATIONS", Founded, "Soup Club")]
     [InlineData("GuildMembersDialog/member", "GUILDS.MEMBERS", Rosie, "Rosie")]
     [InlineData("StartSiegeDialog/usual", "EPISODES.SIEGE.EPISODE.INFO", """{"damage_multiplier_step": 2, "total_damage": 7654321}""", "7 654 321")]
     public void What_a_friend_does_is_seen_without_opening_the_screen_anew(string screen, string action, string told, string words)
