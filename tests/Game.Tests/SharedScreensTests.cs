@@ -37,7 +37,8 @@ public sealed class SharedScreensTests : GameTest
         Host.Run(1.5);
         string[] before = Read();
         JsonObject reply = JsonNode.Parse(told)!.AsObject();
-        ScriptedLine line = ScriptedLine.Use((action, _ => (JsonObject)reply.DeepClone()), ("EPISODES.SIEGE.RATINGS.GLOBAL", static _ => new() { ["rating"] = new JsonArray() }),
+        ScriptedLine line = ScriptedLine.Use((action, _ => (JsonObject)reply.DeepClone()),
+            ("EPISODES.SIEGE.RATINGS.GLOBAL", static _ => new() { ["rating"] = new JsonArray() }),
             (ApiRoute.Time, static _ => new() { ["time"] = ServerTime.UtcNow.ToString("O") }));
         RequestsManager.Instance.StartPingLoop();
         Host.Run(1);
