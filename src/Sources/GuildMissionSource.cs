@@ -44,7 +44,8 @@ sealed class GuildMissionSource(SquadSource squads, MapSource map)
     JsonObject Boss(string id, JsonObject line, JsonObject source)
     {
         string boss = line.Text("boss");
-        IEnumerable<string> ids = squads.Stage(id, MissionDifficulty.Normal, 1, (int)source.Number("level"), [boss, .. line.Texts("helpers")]);
+        int[] levels = [.. Enumerable.Range(1, (int)source.Number("stages")).Select(stage => (int)Math.Round(source.Part("level").Line(stage)))];
+        IEnumerable<string> ids = squads.Stage(id, MissionDifficulty.Normal, 1, levels[0], [boss, .. line.Texts("helpers")]);
         return new JsonObject
         {
             ["id"] = id,
@@ -55,8 +56,7 @@ sealed class GuildMissionSource(SquadSource squads, MapSource map)
             ["dynamic_object"] = boss.Replace("w_", "boss_", StringComparison.Ordinal),
             ["stages"] = 1,
             ["squads"] = new JsonArray([.. ids.Select(static squad => (JsonNode)squad)]),
-            ["rewards"] = new JsonArray([.. Enumerable.Range(0, (int)source.Number("stages"))
-                .Select(static stage => new JsonObject { ["guild_level"] = stage + 1, ["level"] = stage })])
+            ["rewards"] = new JsonArray([.. levels.Select((level, stage) => new JsonObject { ["guild_level"] = stage + 1, ["level"] = level - levels[0] })])
         };
     }
 }

@@ -198,7 +198,7 @@ public sealed class GuildTests : GameTest
         Write("Soup Club", "Soup - first!");
         Click("CreateButton");
         Host.Run(0.5);
-        Assert.Equal(("Soup Club", GuildRole.Owner, gold - 20000),
+        Assert.Equal(("Soup Club", GuildRole.Owner, gold - GameData.Instance.GuildData.CostToCreate),
             (PlayerProfile.Instance.GuildName, PlayerProfile.Instance.GuildRole, PlayerProfile.Instance.Gold));
         Assert.True(IsShown<GuildViewDialog>());
         // The sample player's clock is months away from the server's. That moves nobody to another part of the world.

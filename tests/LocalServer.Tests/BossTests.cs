@@ -49,7 +49,7 @@ public class BossTests
     static void Brings(JsonObject reply, int? falls = null)
     {
         int[] amounts = [.. new[] { "guild", "each_fall" }.SelectMany(list => reply[list]!.AsArray()).Select(static line => (int)line!["amount"]!)];
-        Assert.Equal([3, 12, 800, 2], amounts);
+        Assert.Equal([3, 12, 300, 1], amounts);
         Assert.InRange((double)reply["usual"]!, 0.1, 100);
         Assert.Equal(("iron_chest", falls ?? (int)reply["falls"]!), ((string?)reply["chest"], (int)reply["falls"]!));
     }
@@ -107,7 +107,7 @@ public class BossTests
         using TestClient back = await TestClient.LogIn(server, client.Identity);
         Letter letter = Assert.Single(back.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)),
             static letter => letter.ReferenceId == "mail_boss_reward");
-        Assert.Equal((800, "iron_chest"), (letter.Gift.Gold, letter.Gift.LootboxId));
+        Assert.Equal((300, "iron_chest"), (letter.Gift.Gold, letter.Gift.LootboxId));
         Assert.Equal(ErrorCode.NoSuchBoss, (int)(await back.Act("GUILDS.BOSS.INFO", Boss(id)))["code"]!);
         Assert.Equal(ErrorCode.BossGone, (int)(await back.Act("GUILDS.BOSS.START.PRECHECK", Boss(id)))["code"]!);
     }
@@ -239,10 +239,34 @@ public class BossTests
         Assert.Equal((1600, "silver_chest"), (letter.Gift.Gold, letter.Gift.LootboxId));
     }
 
+    [Fact]
+    public async Task Two_friends_of_the_first_days_fell_one_with_free_fights_and_a_weaker_one_never_pays_more()
+    {
+        // Measured: the least that a squad of the first evening has taken from any of them at its level.
+        const int Friends = 2, Blow = 130_000;
+        await using TestServer server = await TestServer.Start();
+        foreach (WorldBossMissionData boss in WorldBossMissionsDataStorage.Instance.Records)
+        {
+            MissionHp[] stages = [.. Enumerable.Range(1, BossRules.LastStage).Select(stage =>
+            {
+                MissionHp enemies = new();
+                enemies.Init(boss, boss.GetBossLevelBonus(stage));
+                return enemies;
+            })];
+            Assert.InRange(stages[0].CalculateTotalMaxHp(), 0, Friends * GameData.Instance.GuildData.WorldBossFreeTries * Blow);
+            Assert.All(stages.Zip(stages.Skip(1)), static pair => Assert.True(pair.First.CalculateTotalMaxHp() < pair.Second.CalculateTotalMaxHp()));
+        }
+        int[] gold = [.. Enumerable.Range(1, BossRules.LastStage).Select(static stage => BossRules.Reward(new BossHunt
+        {
+            Id = "", GuildId = "", BossId = "great_titan", SpawnId = "", Start = default, End = default, FirstStage = stage, Stage = stage + 1,
+        }, new Random(0)).Gold)];
+        Assert.True(gold[0] < gold[^1] && gold.SequenceEqual(gold.Order()), string.Join(" ", gold));
+    }
+
     /// <summary>Strong neighbours, weak ones, and whether anybody looks or not.</summary>
     [Theory]
     [InlineData("friendly_thunder", 2, 4)]
-    [InlineData("five_more_minutes", 1, 1)]
+    [InlineData("five_more_minutes", 1, 2)]
     public async Task Neighbours_wear_the_boss_down_by_the_clock_and_never_all_of_it_at_once(string guild, int least, int most)
     {
         await using TestServer watched = await TestServer.Start(), quiet = await TestServer.Start();

@@ -61,7 +61,8 @@ sealed partial class ServerFilesMakeSense : ICheck
             {
                 // In a reward with chances, the things stand as keys and their chances as values.
                 if (Amount().IsMatch(inner)) Reward(file, inner);
-                Walk(file, inner, value);
+                // What grows along the way is written for some numbers of it.
+                Walk(file, int.TryParse(inner, out _) ? key : inner, value);
             }
         else if (node is JsonValue text && text.TryGetValue(out string? words))
         {

@@ -145,6 +145,11 @@ public abstract class BaseDialog : BehaviourOn<Canvas>
     /// </summary>
     protected internal virtual void Renew() { }
 
+    /// <summary>
+    /// Others may have changed what it shows while the player looks at it. It asks the server, without a lock and without a sign, and shows what is new.
+    /// </summary>
+    protected internal virtual void AskAgain() { }
+
     /// <summary>The back key, when it may not hide this dialog.</summary>
     protected internal virtual void OnClickAndroidBackButton() { }
 

@@ -19,6 +19,16 @@ public sealed partial class UIManager
         if (m_Due.Count > 0) RenewDue();
     }
 
+    /// <summary>
+    /// Friends play as well. The uppermost screen looks again as often as the server gives a sign of life: while the line is down nobody asks, and gets an
+    /// error that he can do nothing about.
+    /// </summary>
+    [Listens(typeof(RequestsManager), nameof(RequestsManager.OnServerAnswered))]
+    void AskAgain()
+    {
+        if (GetTopDialog() is { } top && !top.IsLocked()) FrameLoop.Guard(top.AskAgain, $"Asking again for {top.GetType().Name}");
+    }
+
     /// <summary>A locked one is in the middle of something, and has its turn afterwards.</summary>
     void RenewDue()
     {

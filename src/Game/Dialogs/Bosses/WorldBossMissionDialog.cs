@@ -43,18 +43,26 @@ public sealed class WorldBossMissionDialog : BaseDialog
         FillView(info, data);
         m_InfoGroup.Alpha = 0;
         Waiting.Hold();
-        GameRequest.GetWorldBossInfo(info.Id!, reply =>
-        {
-            Waiting.End();
-            info.UpdateInfo(reply.Needed("world_boss"));
-            FillMissionInfo(info);
-            m_InfoGroup.Alpha = 1;
-        }, error => error.m_ServerErrorCode switch
-        {
-            ErrorCode.NoSuchBoss => Leave(TellGone),
-            ErrorCode.BossWithoutGuild => Leave(static () => Helper.ClearGuildWithAlert()),
-            _ => false,
-        });
+        Ask(info, Waiting.End);
+    }
+
+    void Ask(WorldBossMissionInfo info, Action answered) => GameRequest.GetWorldBossInfo(info.Id!, reply =>
+    {
+        answered();
+        info.UpdateInfo(reply.Needed("world_boss"));
+        if (BossMissionInfo != info) return;
+        FillMissionInfo(info);
+        m_InfoGroup.Alpha = 1;
+    }, error => error.m_ServerErrorCode switch
+    {
+        ErrorCode.NoSuchBoss => Leave(TellGone),
+        ErrorCode.BossWithoutGuild => Leave(static () => Helper.ClearGuildWithAlert()),
+        _ => false,
+    });
+
+    protected internal override void AskAgain()
+    {
+        if (BossMissionInfo is { } info) Ask(info, static () => { });
     }
 
     protected internal override void Renew()

@@ -10,6 +10,7 @@ public sealed class GuildChooseDialog : GuildDialog
 
     /// <summary>As they came last; a reset shows them again.</summary>
     List<GuildInfo>? m_Recomendations;
+    bool m_HasSearched;
 
     protected override void InitDialog()
     {
@@ -22,6 +23,7 @@ public sealed class GuildChooseDialog : GuildDialog
         base.OnShow();
         m_SearchInput.Text = "";
         m_Recomendations = null;
+        m_HasSearched = false;
         ShowList(null);
         if (!Player.IsInGuild() && !Player.IsGuildAvailable())
         {
@@ -30,19 +32,28 @@ public sealed class GuildChooseDialog : GuildDialog
             return;
         }
         Waiting.Hold();
-        GuildManager.Instance.HearAnswers(hasJoined =>
-        {
-            if (hasJoined) GoToOwnGuild();
-            else GameRequest.GuildGetRecommendations(0, reply =>
-            {
-                Waiting.End();
-                // A guild without a free chair is nothing for somebody who looks for one. The highest level that he may reach comes first.
-                m_Recomendations =
-                    [.. GuildManager.ReadGuilds(reply).Where(static guild => !guild.IsFull).OrderBy(static guild => Player.Level - guild.RequiredLevel)];
-                ShowList(m_Recomendations);
-            });
-        });
+        Ask();
     }
+
+    /// <summary>His friend has founded the guild for which he waits here, or has taken him in.</summary>
+    protected internal override void AskAgain()
+    {
+        if (m_Recomendations is not null && !m_HasSearched) Ask();
+    }
+
+    void Ask() => GuildManager.Instance.HearAnswers(hasJoined =>
+    {
+        if (!IsShown()) return;
+        if (hasJoined) GoToOwnGuild();
+        else GameRequest.GuildGetRecommendations(0, reply =>
+        {
+            Waiting.End();
+            // A guild without a free chair is nothing for somebody who looks for one. The highest level that he may reach comes first.
+            m_Recomendations =
+                [.. GuildManager.ReadGuilds(reply).Where(static guild => !guild.IsFull).OrderBy(static guild => Player.Level - guild.RequiredLevel)];
+            if (!m_HasSearched) m_Scroll.StayFor(() => ShowList(m_Recomendations));
+        });
+    });
 
     void GoToOwnGuild()
     {
@@ -64,6 +75,7 @@ public sealed class GuildChooseDialog : GuildDialog
     {
         string name = m_SearchInput.Text.Trim();
         if (name.Length == 0 || m_Recomendations is null) return;
+        m_HasSearched = true;
         ShowList(null);
         Waiting.Hold();
         GameRequest.GuildSearch(name, 0, reply =>
@@ -77,6 +89,7 @@ public sealed class GuildChooseDialog : GuildDialog
     void OnClickReset()
     {
         m_SearchInput.Text = "";
+        m_HasSearched = false;
         if (m_Recomendations is not null) ShowList(m_Recomendations);
     }
 

@@ -37,17 +37,24 @@ public sealed class GuildMembersDialog : GuildDialog
     void RefreshView()
     {
         Waiting.Hold();
-        ArenaSeason.Know(() => GameRequest.GuildGetMembers(m_GuildId, reply =>
-        {
-            Waiting.End();
-            if (GuildManager.HearExclusion(reply, Hide)) return;
-            m_MembersList = GuildManager.ReadMembers(reply);
-            ShowTabs(RoleOfPlayer());
-            m_Pale.SetActive(false);
-            m_Scroll.SetActive(true);
-            SelectTab((int)m_ViewMode);
-        }, Refusals((ErrorCode.NoSuchGuild, "guild_closed", Hide))));
+        ArenaSeason.Know(() => Ask(Waiting.End));
     }
+
+    protected internal override void AskAgain()
+    {
+        if (!m_Pale.ActiveSelf) Ask(static () => { });
+    }
+
+    void Ask(Action answered) => GameRequest.GuildGetMembers(m_GuildId, reply =>
+    {
+        answered();
+        if (GuildManager.HearExclusion(reply, Hide)) return;
+        m_MembersList = GuildManager.ReadMembers(reply);
+        ShowTabs(RoleOfPlayer());
+        m_Pale.SetActive(false);
+        m_Scroll.SetActive(true);
+        m_Scroll.StayFor(() => SelectTab((int)m_ViewMode));
+    }, Refusals((ErrorCode.NoSuchGuild, "guild_closed", Hide)));
 
     /// <summary>In another guild the player is nobody. In his own, the list knows better than his profile.</summary>
     GuildRole RoleOfPlayer()

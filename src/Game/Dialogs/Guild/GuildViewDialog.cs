@@ -68,27 +68,34 @@ public sealed partial class GuildViewDialog : GuildDialog
         if (m_Content.ActiveSelf && m_Info is { } guild) ShowButtons(guild);
     }
 
+    protected internal override void AskAgain()
+    {
+        if (m_Content.ActiveSelf && m_Info?.Id is { } id) Ask(id, static () => { });
+    }
+
     void Load(string guildId)
     {
         Waiting.Hold();
-        GameRequest.GuildGetInfo(guildId, reply =>
-        {
-            if (GuildManager.HearExclusion(reply, Hide))
-            {
-                Waiting.End();
-                return;
-            }
-            m_Info = GuildManager.ReadGuild(reply);
-            if (Player.IsInGuild() && reply.ContainsKey("own_role")) Player.SetGuildRole((GuildRole)reply.GetInt("own_role"));
-            Fill(m_Info);
-            Waiting.End();
-        }, error =>
-        {
-            if (!Refusals((ErrorCode.NoSuchGuild, "unavailable_general", null))(error)) return false;
-            m_Closed.SetActive(true);
-            return true;
-        });
+        Ask(guildId, Waiting.End);
     }
+
+    void Ask(string guildId, Action answered) => GameRequest.GuildGetInfo(guildId, reply =>
+    {
+        if (GuildManager.HearExclusion(reply, Hide))
+        {
+            answered();
+            return;
+        }
+        m_Info = GuildManager.ReadGuild(reply);
+        if (Player.IsInGuild() && reply.ContainsKey("own_role")) Player.SetGuildRole((GuildRole)reply.GetInt("own_role"));
+        Fill(m_Info);
+        answered();
+    }, error =>
+    {
+        if (!Refusals((ErrorCode.NoSuchGuild, "unavailable_general", null))(error)) return false;
+        m_Closed.SetActive(true);
+        return true;
+    });
 
     void Fill(GuildInfo guild)
     {

@@ -13,6 +13,9 @@ public abstract class GuildEventTabGroup : BehaviourOn<Widget>
     /// <summary>The player has chosen the tab, or its contents are not true any more.</summary>
     public abstract void UpdateView();
 
+    /// <inheritdoc cref="BaseDialog.AskAgain"/>
+    public virtual void AskAgain() { }
+
     public virtual void OnDialogHide() { }
 }
 
@@ -51,6 +54,11 @@ public sealed class GuildEventsDialog : BaseDialog
     {
         SetNotification();
         if (Tabs.Selected >= 0) m_TabViews[Tabs.Selected].UpdateView();
+    }
+
+    protected internal override void AskAgain()
+    {
+        if (Tabs.Selected >= 0) m_TabViews[Tabs.Selected].AskAgain();
     }
 
     /// <summary>How long something can still be done for the guild without paying; nothing, or less, when there is nothing to do.</summary>

@@ -10,13 +10,15 @@ public sealed partial class ScoutsListView : GuildEventTabGroup
     public override void UpdateView()
     {
         Dialog.Waiting.Hold();
-        ScoutManager.Instance.UpdateSharedMissionsList(() =>
-        {
-            Dialog.Waiting.End();
-            Fill();
-            Dialog.SetNotification();
-        });
+        AskAgain();
     }
+
+    public override void AskAgain() => ScoutManager.Instance.UpdateSharedMissionsList(() =>
+    {
+        Dialog.Waiting.End();
+        m_Scroller.StayFor(Fill);
+        Dialog.SetNotification();
+    });
 
     [Listens(typeof(ScoutMissionDialog), nameof(ScoutMissionDialog.OnNotifiedMissionCompleted))]
     void Fill()

@@ -10,8 +10,14 @@ public sealed class WorldBossListView : GuildEventTabGroup
     public override void UpdateView()
     {
         if (m_IsUpdating) return;
-        m_IsUpdating = true;
         Dialog.Waiting.Hold();
+        AskAgain();
+    }
+
+    public override void AskAgain()
+    {
+        if (m_IsUpdating) return;
+        m_IsUpdating = true;
         GameRequest.GetWorldBossesList(checkGuild: false, reply =>
         {
             m_IsUpdating = false;

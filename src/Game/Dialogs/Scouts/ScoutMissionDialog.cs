@@ -58,8 +58,18 @@ public sealed partial class ScoutMissionDialog : BaseDialog
         ShowHelpButton();
         Show();
         UpdateMissionView();
-        // Others may have fought there meanwhile.
-        if (mission.IsShared || mode == ScoutMissionMode.SharedMission) LoadMission(mission);
+        if (!IsForOthers) return;
+        // They may have fought there meanwhile.
+        m_MissionInfoGroup.SetActive(false);
+        Waiting.Hold();
+        LoadMission(Waiting.End);
+    }
+
+    bool IsForOthers => m_MissionInfo.IsShared || m_MissionMode == ScoutMissionMode.SharedMission;
+
+    protected internal override void AskAgain()
+    {
+        if (IsForOthers && Player.IsInGuild()) LoadMission(static () => { });
     }
 
     void ShowHelpButton()
@@ -68,13 +78,12 @@ public sealed partial class ScoutMissionDialog : BaseDialog
         m_HelpButton.Text = Localization.Get(m_MissionInfo.IsShared ? "scout_mission_shared" : "call_for_help");
     }
 
-    void LoadMission(ScoutMissionInfo mission)
+    void LoadMission(Action answered)
     {
-        m_MissionInfoGroup.SetActive(false);
-        Waiting.Hold();
+        ScoutMissionInfo mission = m_MissionInfo;
         GameRequest.UpdateScoutMissionInfo(mission.m_Id!, reply =>
         {
-            Waiting.End();
+            answered();
             mission.UpdateMissionHp(reply["squads"] as JsonObject, reply.GetFloat("damage", 0));
             // Its time may have ended on the way.
             if (IsShown()) UpdateMissionView();

@@ -67,16 +67,37 @@ public sealed partial class StartSiegeDialog : BaseDialog
         m_GuildIcon.ShowEmblem(Player.GuildAvatarId);
         m_GuildName.Text = Player.GuildName ?? "";
         Waiting.Hold();
-        GameRequest.SiegeGetEpisodeInfo(episode.Id, reply =>
+        Ask(() =>
         {
             Waiting.End();
+            m_GuildContributionBack.Alpha = 1;
+            OnClickTab(0);
+        });
+    }
+
+    void Ask(Action answered)
+    {
+        EpisodeData episode = m_CurrentEpisodeData;
+        GameRequest.SiegeGetEpisodeInfo(episode.Id, reply =>
+        {
+            if (m_CurrentEpisodeData != episode) return;
             Sieges.SetEpisodesUnderAttackAmount(reply.GetInt("damage_multiplier_step"));
             m_TotalDamageValue = reply.GetDouble("total_damage");
             m_GuildDamageDoneText.Text = UIHelper.FormatLongNumber(m_TotalDamageValue, 0);
             m_HintText.Text = Hint();
-            m_GuildContributionBack.Alpha = 1;
-            OnClickTab(0);
+            answered();
         }, error => SiegeErrors.Leave(error, this));
+    }
+
+    protected internal override void AskAgain()
+    {
+        if (m_GuildContributionBack.Alpha == 0) return;
+        double known = m_TotalDamageValue;
+        // Whoever has fought stands in the lists as well.
+        Ask(() =>
+        {
+            if (IsShown() && m_TotalDamageValue != known) m_Ratings.Fetch(m_CurrentEpisodeData.Id, m_CurrentActiveTab, () => m_Scroller.StayFor(Redraw));
+        });
     }
 
     /// <summary>What the next blow counts, and what one more place would make of it.</summary>

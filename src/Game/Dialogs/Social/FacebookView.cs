@@ -29,6 +29,11 @@ public sealed partial class FacebookView : SocialDialogView
         }
     }
 
+    public override void AskAgain()
+    {
+        if (m_FriendsScroll.ActiveSelf) Network.TryUpdateFriends();
+    }
+
     /// <param name="button">what to do about it; none: nothing</param>
     void ShowHint(string hint, string? button)
     {

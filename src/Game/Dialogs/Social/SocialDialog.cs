@@ -46,6 +46,8 @@ public sealed partial class SocialDialog : BaseDialog
 
     protected internal override void Renew() => m_Views[Tabs.Selected].Renew();
 
+    protected internal override void AskAgain() => m_Views[Tabs.Selected].AskAgain();
+
     void OnClickTab(int tabIndex)
     {
         TabName tab = !HasReferrals ? TabName.Facebook : !HasFriends ? TabName.Referral : (TabName)tabIndex;
@@ -84,6 +86,9 @@ public abstract class SocialDialogView : Behaviour
 
     /// <summary>What lay above it was closed, or a day has ended: nothing scrolls away.</summary>
     public virtual void Renew() => UpdateView();
+
+    /// <inheritdoc cref="BaseDialog.AskAgain"/>
+    public virtual void AskAgain() { }
 
     private protected SocialDialog Dialog => Object.GetInParents<SocialDialog>()!;
 }

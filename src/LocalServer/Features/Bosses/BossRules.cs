@@ -70,7 +70,7 @@ static class BossRules
     /// <param name="level">of the fighter: what members of the guild do in a day who are at his level, he hears as well</param>
     public static JsonObject TellGain(BossHunt hunt, int level)
     {
-        Gift each = Gift.Of(File.Texts("each_stage"), new Random(0));
+        Gift each = Gift.Of(EachFall(hunt), new Random(0));
         if (each.Gold > 0) each.Materials[MaterialsDataStorage.Instance.Gold!.Id] = each.Gold;
         return new()
         {
@@ -82,13 +82,15 @@ static class BossRules
         };
     }
 
+    static string[] EachFall(BossHunt hunt) => [.. File.Part("each_stage").StepNode(hunt.FirstStage)!.AsArray().Select(static words => (string)words!)];
+
     static JsonArray Amounts(IEnumerable<(string Id, int Amount)> materials) =>
         Wire.List(materials, static line => new JsonObject { ["id"] = FixedIds.Of(line.Id), ["amount"] = line.Amount });
 
     /// <summary>What everybody gets who has fought.</summary>
     public static Gift Reward(BossHunt hunt, Random dice)
     {
-        Gift gift = Gift.Of(Enumerable.Repeat(File.Texts("each_stage"), hunt.BeatenStages).SelectMany(static words => words), dice);
+        Gift gift = Gift.Of(Enumerable.Repeat(EachFall(hunt), hunt.BeatenStages).SelectMany(static words => words), dice);
         gift.Add(File.Part("chest").StepText(hunt.HighestBeaten), dice);
         return gift;
     }
