@@ -20,6 +20,9 @@ static class FightForecast
     /// <summary>A step takes about 0.01 ms. Pages have enough to do while they open, and the Arena's list looks ahead at five fights at once.</summary>
     internal const int StepsEachFrame = 300, StepsOnPages = 100;
 
+    /// <summary>So many frames a page needs to open. Then it has as much time as the line-up.</summary>
+    const int Opening = 30;
+
     /// <summary>Lessons have no Auto. Who still learns to press portraits loses heroes whom it would have kept, and "losing 0" would look like a lie.</summary>
     public static bool IsAutoKnown => !TutorialManager.Instance.IsActive();
 
@@ -40,7 +43,7 @@ static class FightForecast
         PlayerSquadInfo[] squads = [.. army.OrderBy(static squad => squad.m_SquadIndex)];
         Trial trial = FightMemory.Instance.TrialOf(mission, squads);
         if (trial.Count >= FirstEstimate) tell(trial.Outlook);
-        foreach (bool isOver in Fight(mission, squads, trial, stepsEachFrame))
+        foreach (bool isOver in Fight(mission, squads, trial, stepsEachFrame, isAlone: asksWhy))
             if (!isOver) yield return null;
             else if (trial.Count >= FirstEstimate) tell(trial.Outlook);
         if (!trial.Outlook.IsHopeless || !asksWhy) yield break;
@@ -67,7 +70,7 @@ static class FightForecast
             int tried = (weak + enough) / 2;
             PlayerSquadInfo[] raised = [.. squads.Select(squad => new PlayerSquadInfo(squad.m_Hero.Raised(s_MoreLevels[tried]), squad.m_SquadIndex))];
             Trial trial = FightMemory.Instance.TrialOf(mission, raised);
-            foreach (bool isOver in trial.IsDecided ? [] : Fight(mission, raised, trial, StepsEachFrame))
+            foreach (bool isOver in trial.IsDecided ? [] : Fight(mission, raised, trial, StepsEachFrame, isAlone: true))
                 if (!isOver) yield return null;
                 else if (trial.IsDecided) break;
             if (!trial.IsMostlyWon) weak = tried;
@@ -77,10 +80,11 @@ static class FightForecast
     }
 
     /// <summary>Those of the fights that are still missing.</summary>
+    /// <param name="isAlone">no others are looked ahead at beside it</param>
     /// <returns>true when one is over, false for each frame that passes</returns>
-    static IEnumerable<bool> Fight(IMissionConfig mission, PlayerSquadInfo[] squads, Trial trial, int stepsEachFrame)
+    static IEnumerable<bool> Fight(IMissionConfig mission, PlayerSquadInfo[] squads, Trial trial, int stepsEachFrame, bool isAlone)
     {
-        int steps = 0;
+        int steps = 0, frames = 0;
         while (trial.Count < Fights)
         {
             int number = trial.Count;
@@ -89,7 +93,10 @@ static class FightForecast
             while (!battle.IsOver)
             {
                 battle.Step();
-                if (++steps % stepsEachFrame == 0) yield return false;
+                if (++steps < (isAlone && frames > Opening ? StepsEachFrame : stepsEachFrame)) continue;
+                steps = 0;
+                frames++;
+                yield return false;
             }
             // Somebody else may have tried the same meanwhile.
             if (trial.Count == number)
