@@ -78,7 +78,8 @@ public sealed class TacticsScreenTests : BattleTest
         Host.Run(1);
         Assert.Equal((5, false, cell), (army.m_Squads.Count, army.HasUnit(before), CellOf(alike)));
 
-        (UnitInfo Hero, int Cell)[] others = [.. army.m_Squads.Where(squad => squad.m_Hero != alike).Select(static squad => (squad.m_Hero, squad.m_SquadIndex))];
+        (UnitInfo Hero, int Cell)[] others =
+            [.. army.m_Squads.Where(squad => squad.m_Hero != alike).Select(static squad => (squad.m_Hero, squad.m_SquadIndex))];
         ((Widget)Shown<Widget>().First(item => item.Name == "Squad" && item.Get<BaseUnitPortrait>()!.UnitInfo == alike).Parent!).Click.Raise();
         Host.Run(0.6);
         UnitInfo different = Reserve(army, hero => !CellChoice.AreAlike(hero.GetData(), before.GetData()));

@@ -195,7 +195,7 @@ sealed partial class Tactics : Behaviour
         }
     }
 
-    /// <summary>Whoever was picked before makes room for him. His place goes to him as well, unless a healer would stand in front then, or a tank behind.</summary>
+    /// <summary>Whoever was picked before makes room for him, and leaves him his place unless a healer would stand in front then, or a tank behind.</summary>
     [Listens(typeof(ScrollerCellView), nameof(ScrollerCellView.OnClick))]
     void OnUnitSelected(UnitInfo hero)
     {
