@@ -134,6 +134,23 @@ public sealed class HeroScreensTests : GameTest
         Assert.Same(Hero, UIManager.Instance!.GetTopDialog());
     }
 
+    [Fact]
+    public void What_the_next_level_or_rank_brings_is_told_before_it_is_paid()
+    {
+        UnitInfo[] heroes = [.. Player.PlayerHeroes.Values.Where(static hero => !hero.IsMaxRank()).Take(2)];
+        heroes[0].SetLevel(1);
+        heroes[1].SetLevel(GameData.Instance.Global.GetUnitMaxLevel(heroes[1].Rank));
+        foreach ((UnitInfo hero, Action grow) in new (UnitInfo, Action)[] { (heroes[0], heroes[0].UpLevel), (heroes[1], heroes[1].UpRank) })
+        {
+            Hero.Show(hero);
+            Host.Run(0.1);
+            string told = Shown<Label>().First(static label => label.Name == "Numbers").Text;
+            float before = MathF.Round(hero.CalculateHp());
+            grow();
+            Assert.Equal($"+{UIHelper.FormatLongNumber((long)(MathF.Round(hero.CalculateHp()) - before))}", told);
+        }
+    }
+
     /// <summary>Heroes who are gone are passed over, and one who is spent while he is looked at makes room.</summary>
     [Fact]
     public void Arrows_lead_only_to_heroes_that_are_there()

@@ -4,7 +4,7 @@ namespace Tyrmoria.Battle;
 /// Which free cells suit a hero best: behind for whoever strikes from afar or heals, in front for everybody else, and with room around him,
 /// so that the player sees all of him and grabs nobody else.
 /// </summary>
-static class CellChoice
+public static class CellChoice
 {
     const int Rows = 3, Rearmost = 2, MiddleRow = 1;
 
@@ -13,10 +13,15 @@ static class CellChoice
 
     const int Touching = 2, BetweenTwo = 1;
 
+    /// <summary>Whether one suits the place where the other fights.</summary>
+    public static bool AreAlike(UnitData? hero, UnitData? other) => StandsBehind(hero) == StandsBehind(other);
+
+    static bool StandsBehind(UnitData? hero) => hero is not null && (hero.IsRanged() || hero.BattleRole == BattleRole.Support);
+
     /// <summary>Leaves only those that are equally good.</summary>
-    public static void KeepBest(List<int> free, UnitData? hero)
+    internal static void KeepBest(List<int> free, UnitData? hero)
     {
-        bool standsBehind = hero is not null && (hero.IsRanged() || hero.BattleRole == BattleRole.Support);
+        bool standsBehind = StandsBehind(hero);
         Span<bool> isFree = stackalloc bool[Rows * (Rearmost + 1)];
         foreach (int cell in free) isFree[cell] = true;
         int least = int.MaxValue;

@@ -40,10 +40,13 @@ public sealed partial class UnitInfo
         return AttributesLogic.CalculatePower(abilities, ehp, dps, Rules);
     }
 
+    /// <summary>As he will be after his next level, or at its cap after his next rank; none when he has them all.</summary>
+    public UnitInfo? Grown() => !IsMaxLevel() ? Raised(1) : IsMaxRank() ? null : Raised(0, 1);
+
     /// <summary>A copy that wears the same and has so many levels more, though its rank may not allow them.</summary>
-    public UnitInfo Raised(int levels)
+    public UnitInfo Raised(int levels, int ranks = 0)
     {
-        UnitInfo raised = new(GameDataId!, Level + levels, Rank, m_Abilities, AttackLevel);
+        UnitInfo raised = new(GameDataId!, Level + levels, Rank + ranks, m_Abilities, AttackLevel);
         foreach ((EquipmentType slot, EquipmentPlayerItem worn) in m_Equipment) raised.m_Equipment.Add(slot, worn);
         raised.m_EquippedSets.AddRange(m_EquippedSets);
         return raised;

@@ -9,13 +9,19 @@ namespace Tyrmoria.Game;
 /// </summary>
 static class FightForecast
 {
-    const int Fights = 10;
+    internal const int Fights = 10;
+
+    /// <summary>After so many of them the player hears a first word; it grows sharper with each one more.</summary>
+    const int FirstEstimate = 3;
 
     /// <summary>That each hero has when it is tried out what would be enough. With twelve a squad is two and a half times as strong.</summary>
     static readonly int[] s_MoreLevels = [1, 2, 3, 4, 6, 8, 10, 12];
 
     /// <summary>A step takes about 0.01 ms. Pages have enough to do while they open, and the Arena's list looks ahead at five fights at once.</summary>
     internal const int StepsEachFrame = 300, StepsOnPages = 100;
+
+    /// <summary>So many frames a page needs to open. Then it has as much time as the line-up.</summary>
+    const int Opening = 30;
 
     /// <summary>Lessons have no Auto. Who still learns to press portraits loses heroes whom it would have kept, and "losing 0" would look like a lie.</summary>
     public static bool IsAutoKnown => !TutorialManager.Instance.IsActive();
@@ -28,38 +34,29 @@ static class FightForecast
         Run(new PvPMissionConfig(opponent, GameData.Instance.PvPData.PvpBattleTimeLimit, PvpBattleType.Default),
             army, outlook => tell(outlook with { IsArena = true }), StepsOnPages, asksWhy: false);
 
-    /// <param name="tell">what becomes of the player; again when it is known what a hopeless fight fails of</param>
+    /// <param name="tell">what becomes of the player: a first estimate, then again after each fight, and when it is known what a hopeless one fails of</param>
     /// <param name="asksWhy">off where another opponent is one press away</param>
     public static IEnumerator Run(IMissionConfig mission, IEnumerable<PlayerSquadInfo> army, Action<Outlook> tell,
         int stepsEachFrame = StepsEachFrame, bool asksWhy = true)
     {
         // Whoever was chosen first would act first: the same squad in the same places has one chance, however it came about.
         PlayerSquadInfo[] squads = [.. army.OrderBy(static squad => squad.m_SquadIndex)];
-        int won = 0, late = 0;
-        double fallen = 0;
-        List<(UnitData Hero, UnitData? By)> first = [];
-        foreach (HeadlessBattle? over in Fight(mission, squads, stepsEachFrame))
+        Trial trial = FightMemory.Instance.TrialOf(mission, squads);
+        if (trial.Count >= FirstEstimate) tell(trial.Outlook);
+        foreach (bool isOver in Fight(mission, squads, trial, stepsEachFrame, isAlone: asksWhy))
+            if (!isOver) yield return null;
+            else if (trial.Count >= FirstEstimate) tell(trial.Outlook);
+        if (!trial.Outlook.IsHopeless || !asksWhy) yield break;
+        double own = squads.Sum(static squad => squad.GetPower());
+        if (FightMemory.Instance.NeededPower(mission, own) is not { } power)
         {
-            if (over is null) yield return null;
-            else if (over.IsVictory)
-            {
-                won++;
-                fallen += squads.Length - CountStanding(over.Contexts);
-            }
-            else
-            {
-                if (over.IsLate) late++;
-                if (over.Statistics?.FirstFallen is { } one) first.Add(one);
-            }
+            power = 0;
+            foreach (double? needed in FindPower(mission, squads))
+                if (needed is null) yield return null;
+                else power = needed.Value;
+            FightMemory.Instance.KeepNeededPower(mission, own, power);
         }
-        Outlook outlook = new(won, Fights, fallen / Math.Max(1, won));
-        tell(outlook);
-        if (!outlook.IsHopeless || !asksWhy) yield break;
-        foreach (double? needed in FindPower(mission, squads))
-        {
-            if (needed is null) yield return null;
-            else tell(outlook with { Failing = new(late > Fights / 2, MostlyFirst(first), needed.Value) });
-        }
+        tell(trial.Outlook with { Failing = new(trial.IsMostlyLate, trial.MostlyFirst, power) });
     }
 
     /// <summary>With which power the same squad would win every second fight: its heroes try it with higher levels.</summary>
@@ -70,44 +67,42 @@ static class FightForecast
         int weak = -1, enough = s_MoreLevels.Length;
         while (enough - weak > 1)
         {
-            int tried = (weak + enough) / 2, won = 0, lost = 0;
+            int tried = (weak + enough) / 2;
             PlayerSquadInfo[] raised = [.. squads.Select(squad => new PlayerSquadInfo(squad.m_Hero.Raised(s_MoreLevels[tried]), squad.m_SquadIndex))];
-            foreach (HeadlessBattle? over in Fight(mission, raised, StepsEachFrame))
-            {
-                if (over is null) yield return null;
-                else if (over.IsVictory) won++;
-                else lost++;
-                if (won >= Fights / 2 || lost > Fights / 2) break;
-            }
-            if (won < Fights / 2) weak = tried;
+            Trial trial = FightMemory.Instance.TrialOf(mission, raised);
+            foreach (bool isOver in trial.IsDecided ? [] : Fight(mission, raised, trial, StepsEachFrame, isAlone: true))
+                if (!isOver) yield return null;
+                else if (trial.IsDecided) break;
+            if (!trial.IsMostlyWon) weak = tried;
             else (enough, power) = (tried, raised.Sum(static squad => squad.GetPower()));
         }
         yield return power;
     }
 
-    /// <returns>none for each frame that passes, and each fight when it is over</returns>
-    static IEnumerable<HeadlessBattle?> Fight(IMissionConfig mission, PlayerSquadInfo[] squads, int stepsEachFrame)
+    /// <summary>Those of the fights that are still missing.</summary>
+    /// <param name="isAlone">no others are looked ahead at beside it</param>
+    /// <returns>true when one is over, false for each frame that passes</returns>
+    static IEnumerable<bool> Fight(IMissionConfig mission, PlayerSquadInfo[] squads, Trial trial, int stepsEachFrame, bool isAlone)
     {
-        int steps = 0;
-        for (ulong seed = 1; seed <= Fights; seed++)
+        int steps = 0, frames = 0;
+        while (trial.Count < Fights)
         {
+            int number = trial.Count;
             // On Auto, and the words say so: nobody can tell what a hand will do.
-            using HeadlessBattle battle = new(mission, squads, seed);
+            using HeadlessBattle battle = new(mission, squads, (ulong)number + 1);
             while (!battle.IsOver)
             {
                 battle.Step();
-                if (++steps % stepsEachFrame == 0) yield return null;
+                if (++steps < (isAlone && frames > Opening ? StepsEachFrame : stepsEachFrame)) continue;
+                steps = 0;
+                frames++;
+                yield return false;
             }
-            yield return battle;
+            // Somebody else may have tried the same meanwhile.
+            if (trial.Count == number)
+                trial.Add(new(battle.IsVictory, battle.IsLate, squads.Length - CountStanding(battle.Contexts), battle.Statistics?.FirstFallen));
+            yield return true;
         }
-    }
-
-    /// <summary>Who falls first in most fights, and whose blow is mostly the last one.</summary>
-    static (UnitData Hero, UnitData? By)? MostlyFirst(List<(UnitData Hero, UnitData? By)> first)
-    {
-        if (first.GroupBy(static one => one.Hero).MaxBy(static group => group.Count()) is not { } hero || hero.Count() <= Fights / 2) return null;
-        IGrouping<UnitData?, (UnitData, UnitData?)> by = hero.GroupBy(static one => one.By).MaxBy(static group => group.Count())!;
-        return (hero.Key, by.Count() > Fights / 2 ? by.Key : null);
     }
 
     static int CountStanding(Contexts battle)
@@ -129,23 +124,29 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
     const int Hopeless = 1;
 
     public double Chance => (double)Won / Fights;
-    public bool IsHopeless => Won <= Hopeless;
+
+    /// <summary>An estimate: more fights will follow.</summary>
+    public bool IsEarly => Fights < FightForecast.Fights;
+
+    public bool IsHopeless => !IsEarly && Won <= Hopeless;
 
     /// <summary>
     /// Always its figures: a word like "ready" would be taken for a promise. How many fall in a victory is told only where each fight is one, and
     /// only to whom Auto will lead: a hand presses at other moments, and loses others.
     /// </summary>
-    public string Words =>
+    public string Words => IsEarly ? Count + "…" : Count;
+
+    string Count =>
         IsArena ? Localization.Format("outlook_tries", Won, Fights)
         : !PlayerProfile.Instance.m_IsAutoBattleOn ? Localization.Format("outlook_by_hand", Won, Fights)
-        : Won < Fights ? Localization.Format("outlook_auto_tries", Won, Fights)
+        : Won < Fights || IsEarly ? Localization.Format("outlook_auto_tries", Won, Fights)
         : Localization.Format("outlook_auto_costly", Won, Fights, string.Create(Localization.Habits, $"{Fallen:0.#}"));
 }
 
 /// <summary>What a squad fails of, as its fights have shown it. Nobody is told whom to send.</summary>
 /// <param name="IsLate">time runs out in most of them</param>
 /// <param name="First">who falls first in most of them, and by whom</param>
-/// <param name="Power">with which the same squad would win every second fight; 0: that is far away</param>
+/// <param name="Power">with which such a squad would win every second fight; 0: that is far away</param>
 readonly record struct Failing(bool IsLate, (UnitData Hero, UnitData? By)? First, double Power)
 {
     const double Digits = 100;

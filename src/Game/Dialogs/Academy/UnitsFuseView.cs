@@ -9,6 +9,7 @@ public sealed partial class UnitsFuseView : AcademyView
 
     [FromLayout] FeedUnitSlot[] m_FeedUnitSlots = null!;
     [FromLayout] Button m_FuseButton = null!;
+    [FromLayout] HeroGains m_Gains = null!;
     [FromLayout] Label m_ActionHintText = null!;
     [FromLayout] Label m_WarningText = null!;
     [FromLayout] Widget m_Nobody = null!;
@@ -145,6 +146,7 @@ public sealed partial class UnitsFuseView : AcademyView
         bool isReady = m_ChosenUnit is not null && Array.TrueForAll(m_FeedUnitSlots, static slot => slot.IsSlotFull());
         m_FuseButton.Style = isReady ? ButtonStyle.Go : ButtonStyle.Asleep;
         m_WarningText.SetActive(m_ChosenUnit is not null);
+        m_Gains.Show(m_ChosenUnit);
         ShowLoss(m_WarningText, "academy_given_heroes", FeedUnits);
         m_ActionHintText.Text = m_ChosenUnit is not { } target ? Localization.Get("academy_who_rises")
             : isReady ? Localization.Get("academy_everybody_here")

@@ -14,6 +14,7 @@ public sealed partial class HeroInfoView : Behaviour
     [FromLayout] EquippedSetsView m_SetsView = null!;
     [FromLayout] Widget m_LevelUpGroup = null!;
     [FromLayout] Widget m_PriceGroup = null!;
+    [FromLayout] HeroGains m_Gains = null!;
     [FromLayout] Counter m_DustAmountText = null!;
     [FromLayout] Price m_GoldNeedAmountText = null!;
     [FromLayout] Price m_DustNeedAmountText = null!;
@@ -108,6 +109,7 @@ public sealed partial class HeroInfoView : Behaviour
         if (m_UnitInfo is not { } hero) return;
         m_LevelText.Text = Localization.Format("unit_info_lv", hero.Level);
         UpdatePowerText();
+        m_Gains.Show(hero.m_IsAvalable ? hero : null);
         m_Price = hero.GetLevelUpPrice();
         m_GoldNeedAmountText.Text = UIHelper.FormatLongNumber(m_Price.Gold);
         m_DustNeedAmountText.Text = UIHelper.FormatLongNumber(m_Price.Dust);

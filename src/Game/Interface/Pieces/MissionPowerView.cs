@@ -14,7 +14,7 @@ sealed class MissionPowerView : Behaviour
     /// <param name="mission">none hides it</param>
     public void Show(MissionData? mission, MissionDifficulty difficulty)
     {
-        m_Mission = mission is null ? null : new CampaignMissionConfig(mission, difficulty);
+        m_Mission = mission is null ? null : PlayerProfile.Instance.FightIn(mission, difficulty);
         Object.SetActive(mission is not null);
         if (mission is not null) UpdateView(mission.GetSquadsForDifficulty(difficulty));
     }
@@ -22,7 +22,8 @@ sealed class MissionPowerView : Behaviour
     /// <param name="squads">a list for each stage</param>
     public void UpdateView(IReadOnlyList<List<SquadData>?> squads)
     {
-        double enemies = squads.LastOrDefault()?.Sum(static squad => squad.GetSquadPower()) ?? 0;
+        double enemies = (m_Mission is { } fight ? BattleKind.Of(fight).GetEnemyPower(fight) : null)
+            ?? squads.LastOrDefault()?.Sum(static squad => squad.GetSquadPower()) ?? 0;
         m_MissionLastStagePower.Show(enemies);
         if (m_Mission is { } mission) m_PlayerPower.Foresee(mission, enemies, m_Outlook);
     }

@@ -1,0 +1,90 @@
+using Tyrmoria.Battle;
+
+namespace Tyrmoria.Game;
+
+/// <summary>
+/// What has come of unseen fights. A mission's page, the line-up and the page after a victory ask for the same ones: each goes on where another was left,
+/// and all name the same power.
+/// </summary>
+sealed class FightMemory : IGameManager
+{
+    /// <summary>Less than a level is worth. Whoever is so close to the power that he was told, and still loses, needs another figure.</summary>
+    const double Close = 1.05;
+
+    readonly Dictionary<(object Fight, string Squad), Trial> m_Trials = [];
+    readonly Dictionary<object, (double Needed, double Limit)> m_Powers = [];
+
+    FightMemory() => GenericGameManager.Instance.AddManager(this);
+
+    public static FightMemory Instance { get; } = new();
+
+    public void Reset()
+    {
+        m_Trials.Clear();
+        m_Powers.Clear();
+    }
+
+    public Trial TrialOf(IMissionConfig mission, IEnumerable<PlayerSquadInfo> squads)
+    {
+        (object, string) key = (KeyOf(mission), Describe(squads));
+        if (!m_Trials.TryGetValue(key, out Trial? trial)) m_Trials.Add(key, trial = new());
+        return trial;
+    }
+
+    /// <summary>What the player was told before, with whatever squad: a figure that changes with each hero looks like a mistake.</summary>
+    /// <param name="own">the squad's power</param>
+    /// <returns>none when it has to be found out; 0 when it is far away</returns>
+    public double? NeededPower(IMissionConfig mission, double own) =>
+        m_Powers.TryGetValue(KeyOf(mission), out (double Needed, double Limit) told) && own < told.Limit ? told.Needed : null;
+
+    public void KeepNeededPower(IMissionConfig mission, double own, double needed) =>
+        m_Powers[KeyOf(mission)] = (needed, needed > 0 ? needed / Close : own * Close);
+
+    static object KeyOf(IMissionConfig mission) => mission switch
+    {
+        CampaignMissionConfig campaign => (campaign.Data, campaign.Difficulty, campaign.Careless),
+        TowerMissionConfig tower => tower.Data,
+        PvPMissionConfig { OpponentInfo: PvpOpponentInfo opponent } => Describe(opponent.m_Squads),
+        _ => mission
+    };
+
+    /// <summary>All that the fight asks of them; the power stands for abilities and items.</summary>
+    static string Describe(IEnumerable<PlayerSquadInfo> squads) => string.Join('\n', squads.Select(static squad => string.Create(
+        System.Globalization.CultureInfo.InvariantCulture,
+        $"{squad.GetUnitId()} {squad.m_Hero.Level} {squad.m_Hero.Rank} {squad.m_Hero.AttackLevel} {squad.GetPower():R} {squad.m_SquadIndex}")));
+}
+
+/// <summary>The unseen fights of one squad against the same enemies, so far.</summary>
+sealed class Trial
+{
+    readonly List<UnseenFight> m_Fights = [];
+
+    public int Count => m_Fights.Count;
+    int Won => m_Fights.Count(static fight => fight.IsVictory);
+    IEnumerable<UnseenFight> Lost => m_Fights.Where(static fight => !fight.IsVictory);
+
+    public bool IsMostlyWon => Won >= FightForecast.Fights / 2;
+    public bool IsDecided => IsMostlyWon || Count - Won > FightForecast.Fights / 2;
+    public bool IsMostlyLate => IsMost(Lost.Count(static fight => fight.IsLate));
+
+    public Outlook Outlook => new(Won, Count, m_Fights.Where(static fight => fight.IsVictory).Select(static fight => fight.Fallen).DefaultIfEmpty().Average());
+
+    /// <summary>Who falls first in most fights, and whose blow is mostly the last one.</summary>
+    public (UnitData Hero, UnitData? By)? MostlyFirst
+    {
+        get
+        {
+            var heroes = Lost.Select(static fight => fight.FirstFallen).OfType<(UnitData Hero, UnitData? By)>().GroupBy(static one => one.Hero);
+            if (heroes.MaxBy(static group => group.Count()) is not { } hero || !IsMost(hero.Count())) return null;
+            IGrouping<UnitData?, (UnitData, UnitData?)> by = hero.GroupBy(static one => one.By).MaxBy(static group => group.Count())!;
+            return (hero.Key, IsMost(by.Count()) ? by.Key : null);
+        }
+    }
+
+    public void Add(UnseenFight fight) => m_Fights.Add(fight);
+
+    static bool IsMost(int count) => count > FightForecast.Fights / 2;
+}
+
+/// <param name="Fallen">how many of the squad don't see the end</param>
+readonly record struct UnseenFight(bool IsVictory, bool IsLate, int Fallen, (UnitData Hero, UnitData? By)? FirstFallen);
