@@ -65,6 +65,8 @@ int failures = 0;
 foreach (Measurement row in asked)
 {
     string measured;
+    // Some take minutes: whoever waits sees for which one.
+    Console.Write($"| {row.What,-60} | {row.Wanted,-20} | ");
     try { measured = row.Run(); }
     catch (Exception exception)
     {
@@ -72,6 +74,6 @@ foreach (Measurement row in asked)
         measured = "failed";
         Console.Error.WriteLine($"{row.What}: {exception}");
     }
-    Console.WriteLine($"| {row.What,-60} | {row.Wanted,-20} | {measured,-30} |");
+    Console.WriteLine($"{measured,-30} |");
 }
 return failures;

@@ -4,7 +4,10 @@ using Tyrmoria.Core;
 
 namespace Tyrmoria.Benchmarks;
 
-/// <summary>The real program with its own server, from the command to its first picture and to the castle.</summary>
+/// <summary>
+/// The real program with its own server, from the command to its first picture and to its first scene. Nobody has played in its folder, so that
+/// is the first fight, whose figures take longer than the castle.
+/// </summary>
 static class Start
 {
     const int Times = 5;
@@ -12,7 +15,7 @@ static class Start
     /// <summary>The players of whoever measures stay as they are.</summary>
     static readonly string s_Folder = DataFolder.File("start");
 
-    public static readonly Measurement FirstPicture = new("program start to the first picture and to the castle", "0.4 s, 2 s", () =>
+    public static readonly Measurement FirstPicture = new("program start to the first picture and to the first fight", "0.4 s, 2 s", () =>
     {
         List<double> pictures = [], scenes = [];
         // The first start reads everything from the disk.

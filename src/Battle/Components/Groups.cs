@@ -28,6 +28,9 @@ public sealed class GroupsComponent(Contexts contexts)
     public readonly Group<AbilityImpactEntity> ImpactTaunt =
         contexts.abilityImpact.GetGroup(AbilityImpactMatcher.Taunt.NoneOf(AbilityImpactMatcher.Destroyed));
 
+    /// <summary>Effects that several impacts on one unit share.</summary>
+    public readonly Group<FxEntity> SharedFx = contexts.fx.GetGroup(FxMatcher.References);
+
     public Group<UnitEntity> LiveUnits(bool isPlayer) => isPlayer ? PlayerLiveUnits : EnemyLiveUnits;
     public Group<UnitEntity> ActiveUnits(bool isPlayer) => isPlayer ? PlayerActiveUnits : EnemyActiveUnits;
 

@@ -46,7 +46,7 @@ public static class FxLogic
     /// <summary>The unit's own list doesn't know yet what has begun in this frame: two impacts at once would have an effect each.</summary>
     static FxEntity? FindRunning(Contexts contexts, UnitEntity unit, string recordId)
     {
-        foreach (FxEntity fx in contexts.fx.GetGroup(FxMatcher.References))
+        foreach (FxEntity fx in contexts.meta.groups.value.SharedFx)
             if (fx is { isStopped: false, isDestroyed: false } && fx.targetUnit.Id == unit.id.Value && fx.fxDataId.Value == recordId)
                 return fx;
         return null;
