@@ -16,7 +16,9 @@ static class AbilitySource
         JsonArray table = [];
         AbilityLooks looks = new();
         HashSet<string> names = [];
-        foreach ((string owner, JsonNode? abilities) in SourceFile.Read("abilities"))
+        JsonObject all = SourceFile.Read("abilities");
+        string[] clocks = [.. all[Lent].Record().Where(static lent => Read(lent.Key, (string)lent.Value!).Cooldown is not null).Select(static lent => lent.Key)];
+        foreach ((string owner, JsonNode? abilities) in all)
         {
             AbilityType next = AbilityType.Cast0;
             foreach ((string id, JsonNode? sentence) in abilities.Record())
@@ -24,7 +26,8 @@ static class AbilitySource
                 if (!names.Add(id)) throw new BalanceSourceException(sentence!.Place(), "another unit has an ability of this name");
                 AbilitySentence ability = Read(id, (string)sentence!);
                 AbilityType type = ability.IsUltimate ? AbilityType.Ultimate : owner == Lent ? AbilityType.Cast0 : next++;
-                JsonObject record = Ability(id, type, ability, grows: owner != Lent);
+                JsonObject record = Ability(id, type, ability, grows: owner != Lent,
+                    lendsClock: Array.Exists(clocks, lent => ((string)sentence!).Contains($"Gift {lent} ", StringComparison.Ordinal)));
                 looks.Dress(record, ability.IsCast, ability.IsAura);
                 table.Add(record);
             }
@@ -53,7 +56,10 @@ static class AbilitySource
         }
     }
 
-    public static JsonObject Ability(string id, AbilityType type, AbilitySentence sentence, bool grows)
+    /// <param name="lendsClock">
+    /// What it lends strikes after a time of its own and may be stopped until then. Lent for longer with each level, it struck after it had been stopped.
+    /// </param>
+    public static JsonObject Ability(string id, AbilityType type, AbilitySentence sentence, bool grows, bool lendsClock = false)
     {
         double power = sentence.IsUltimate ? 0.5 : 0.2;
         JsonObject ability = new()
@@ -73,7 +79,7 @@ static class AbilitySource
             ability["animation"] = Array.IndexOf(s_Animations, sentence.IsUltimate ? "cast_ultimate" : "cast_0");
         AbilityGrowth growth = !grows ? AbilityGrowth.None
             : sentence.Effects.Exists(static effect => effect.HasStrength) ? AbilityGrowth.Strength
-            : sentence.IsAura ? AbilityGrowth.None : AbilityGrowth.Time;
+            : sentence.IsAura || lendsClock ? AbilityGrowth.None : AbilityGrowth.Time;
         ability["effects"] = new JsonArray([.. sentence.Effects.Select(effect => effect.ToJson(growth))]);
         return ability;
     }

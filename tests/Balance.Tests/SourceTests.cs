@@ -36,6 +36,25 @@ public class SourceTests
         }
     }
 
+    /// <summary>Players are told that any ultimate stops it. Lent for longer with each level, it had struck after it was stopped.</summary>
+    [Fact]
+    public void What_an_ultimate_has_stopped_never_strikes_later()
+    {
+        const int HighestLevel = 40;
+        BalanceLoader.Load(BalanceSource.Expand());
+        AbilityData[] announced = [.. AbilitiesDataStorage.Instance.Records.Where(static one => one.Lent.Any(static lent => lent.IsStoppedByUltimates))];
+        Assert.NotEmpty(announced);
+        foreach (AbilityData ability in announced)
+            for (int level = 1; level <= HighestLevel; level++)
+            {
+                float lasts = ability.Effects.SelectMany(static effect => effect.m_Impacts).OfType<AbilityImpactGiveAbilityData>()
+                    .Max(given => given.m_Duration.Value(level));
+                float stopped = ability.Lent.SelectMany(static lent => lent.Effects).SelectMany(static effect => effect.m_Impacts)
+                    .OfType<AbilityImpactSilenceData>().Max(silence => silence.m_Duration.Value(level));
+                Assert.True(stopped > lasts, $"{ability.Id} at level {level}: lent for {lasts} s, silent for {stopped} s");
+            }
+    }
+
     [Fact]
     public void The_revision_is_the_same_until_something_changes()
     {
