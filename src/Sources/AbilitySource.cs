@@ -17,7 +17,8 @@ static class AbilitySource
         AbilityLooks looks = new();
         HashSet<string> names = [];
         JsonObject all = SourceFile.Read("abilities");
-        string[] clocks = [.. all[Lent].Record().Where(static lent => Read(lent.Key, (string)lent.Value!).Cooldown is not null).Select(static lent => lent.Key)];
+        string[] clocks = all[Lent] is not { } lentOnes ? []
+            : [.. lentOnes.Record().Where(static lent => Read(lent.Key, (string)lent.Value!).Cooldown is not null).Select(static lent => lent.Key)];
         foreach ((string owner, JsonNode? abilities) in all)
         {
             AbilityType next = AbilityType.Cast0;
