@@ -109,6 +109,22 @@ public sealed class BattleHudTests : BattleTest
         Assert.Equal([true, true, false], buttons[..3].Select(static button => button.Unit!.mana.Value < BattleConstants.MaxMana));
     }
 
+    /// <summary>By eye nobody can tell whether a bar is quite full. Whoever presses far too early has pressed the wrong portrait.</summary>
+    [Theory, InlineData(900, true), InlineData(400, false)]
+    public void A_press_a_moment_too_early_counts_as_soon_as_the_hero_is_ready(int mana, bool counts)
+    {
+        Begin(TestBattle.OfCampaign("6-1", "strong", 7));
+        UltimateButton button = All<UltimateButton>().First(static button => button.Unit.IsAlive());
+        button.Unit!.ReplaceMana(mana);
+        Host.Run(0.05);
+        Press((Widget)button.Object);
+        Host.Run(0.1);
+        Assert.InRange(button.Unit.mana.Value, mana, BattleConstants.MaxMana - 1);
+        button.Unit.ReplaceMana(BattleConstants.MaxMana);
+        Host.Run(0.2);
+        Assert.Equal(counts, button.Unit.mana.Value < BattleConstants.MaxMana);
+    }
+
     /// <summary>Whoever stops a fight to think presses there what he has thought of, and may think again.</summary>
     [Fact]
     public void Orders_given_in_the_pause_count_when_the_fight_goes_on()

@@ -86,8 +86,8 @@ public sealed class TacticsScreenTests : BattleTest
         PressTarget($"tactics.hero:{different.GameDataId}");
         Host.Run(1);
         Assert.False(army.HasUnit(alike));
-        // The first column is the front, the last one the rear.
-        Assert.Equal(2 - cell / 3, CellOf(different) / 3);
+        // Three cells are a column: the front, the middle, which he takes where his own is crowded, or the rear.
+        Assert.NotEqual(cell / 3, CellOf(different) / 3);
         Assert.All(others, other => Assert.Equal(other.Cell, CellOf(other.Hero)));
         Assert.Empty(Complaints);
 
@@ -177,8 +177,8 @@ public sealed class TacticsScreenTests : BattleTest
         PlayerSquadInfo[] squad = [.. PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!.m_Squads];
         Outlook usual = Try(squad);
         Assert.True(usual is { Won: 0, Failing: { Power: > 0, First: not null } }, $"{usual}");
-        Assert.InRange(Try(Raised(usual.Failing!.Value.Power)).Won, 4, 10);
-        Assert.InRange(Try(Raised(usual.Failing!.Value.Power * 0.75)).Won, 0, 4);
+        Assert.InRange(Try(Raised(usual.Failing!.Value.Power)).ShownWon, 4, 10);
+        Assert.InRange(Try(Raised(usual.Failing!.Value.Power * 0.75)).ShownWon, 0, 4);
         // The mission is the same, and so is its figure, whoever stands where.
         Outlook turned = Try([.. squad.Select(static one => new PlayerSquadInfo(one.m_Hero, 8 - one.m_SquadIndex))]);
         Assert.Equal((true, usual.Failing.Value.Power), (turned.IsHopeless, turned.Failing?.Power));

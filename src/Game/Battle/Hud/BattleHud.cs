@@ -42,7 +42,7 @@ sealed partial class BattleHud : Behaviour, IStateListener, IGameStateStageTimeL
     {
         m_Contexts = contexts;
         m_LastTimerValue = -1;
-        m_IsPauseWished = false;
+        WishForPause(false);
         Object.SetActive(true);
         BattleSpeedButton.Initialize(contexts, Host);
         ShowSplashImage();
@@ -137,7 +137,11 @@ sealed partial class BattleHud : Behaviour, IStateListener, IGameStateStageTimeL
     }
 
     /// <summary>After the end no button reacts any more.</summary>
-    public void OnAnyGameOver(GameStateEntity entity, bool victory) => ((Canvas)Object).TakesInput = m_IsPauseWished = false;
+    public void OnAnyGameOver(GameStateEntity entity, bool victory)
+    {
+        ((Canvas)Object).TakesInput = false;
+        WishForPause(false);
+    }
 
     public void OnAnyGameOverRemoved(GameStateEntity entity) => ((Canvas)Object).TakesInput = true;
 
@@ -146,13 +150,20 @@ sealed partial class BattleHud : Behaviour, IStateListener, IGameStateStageTimeL
     {
         if (UIManager.Instance?.IsDialogShown<CombatSettingsDialog>() == true) HidePause();
         else if (m_Contexts.gameState.state.Value == BattleState.StageInProgress) ShowPause();
-        else m_IsPauseWished = true;
+        else WishForPause(true);
     }
 
     public void ShowPause()
     {
-        m_IsPauseWished = false;
+        WishForPause(false);
         UIManager.Instance?.ShowDialog(typeof(CombatSettingsDialog));
+    }
+
+    /// <summary>The button says that it was heard, or the impatient press again and end the pause that has just begun.</summary>
+    void WishForPause(bool isWished)
+    {
+        m_IsPauseWished = isWished;
+        m_SettingsButton.Style = isWished ? ButtonStyle.Pay : ButtonStyle.Plain;
     }
 
     /// <summary>Not under the shade of the pause: whoever stops a fight to think gives his orders there and then.</summary>

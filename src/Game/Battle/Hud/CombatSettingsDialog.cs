@@ -27,12 +27,13 @@ public sealed class CombatSettingsDialog : BaseDialog
         RefreshSwitches();
         if (_contexts is null) return;
         m_RetreatButton.SetActive(!_contexts.gameState.isTutorial);
-        m_PriceOfRetreat.SetActive(m_RetreatButton.ActiveSelf);
-        m_PriceOfRetreat.Text = BattleOutcome.Of(_contexts).PriceOfRetreat(_contexts);
         bool canPause = BattleLogic.IsPauseAvailable(_contexts);
         m_TitleText.Text = Localization.Get(canPause ? "battle_pause" : "battle_no_pause");
         m_UnavailablePauseHint.Text = canPause ? Orders(_contexts) : Hint(_contexts.meta.missionConfig.value.Mode());
         m_UnavailablePauseHint.SetActive(m_UnavailablePauseHint.Text.Length > 0);
+        m_RetreatButton.Tip = m_PriceOfRetreat.Text = BattleOutcome.Of(_contexts).PriceOfRetreat(_contexts);
+        // Where it costs nothing the sheet is low enough to leave the whole field in sight.
+        m_PriceOfRetreat.SetActive(m_RetreatButton.ActiveSelf && !(canPause && m_UnavailablePauseHint.ActiveSelf));
         // The fight is still heard, but from afar.
         Audio.IsBattlePaused = canPause;
         if (canPause) _contexts.gameState.isPause = true;

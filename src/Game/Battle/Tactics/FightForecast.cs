@@ -11,6 +11,12 @@ static class FightForecast
 {
     internal const int Fights = 10;
 
+    /// <summary>
+    /// Whoever moves heroes about until the page promises most has chosen the luckiest ten as well: with chances of 4 he read 6. So where it is open
+    /// how a fight ends, more of them follow.
+    /// </summary>
+    const int SharpFights = 40;
+
     /// <summary>After so many of them the player hears a first word; it grows sharper with each one more.</summary>
     const int FirstEstimate = 3;
 
@@ -43,9 +49,13 @@ static class FightForecast
         PlayerSquadInfo[] squads = [.. army.OrderBy(static squad => squad.m_SquadIndex)];
         Trial trial = FightMemory.Instance.TrialOf(mission, squads);
         if (trial.Count >= FirstEstimate) tell(trial.Outlook);
-        foreach (bool isOver in Fight(mission, squads, trial, stepsEachFrame, isAlone: asksWhy))
+        foreach (bool isOver in Fight(mission, squads, trial, Fights, stepsEachFrame, isAlone: asksWhy))
             if (!isOver) yield return null;
             else if (trial.Count >= FirstEstimate) tell(trial.Outlook);
+        if (asksWhy && trial.Outlook is { IsHopeless: false, Won: var won } && won < trial.Count)
+            foreach (bool isOver in Fight(mission, squads, trial, SharpFights, stepsEachFrame, isAlone: true))
+                if (!isOver) yield return null;
+                else if (trial.Count % Fights == 0) tell(trial.Outlook);
         if (!trial.Outlook.IsHopeless || !asksWhy) yield break;
         double own = squads.Sum(static squad => squad.GetPower());
         if (FightMemory.Instance.NeededPower(mission, own) is not { } power)
@@ -70,7 +80,7 @@ static class FightForecast
             int tried = (weak + enough) / 2;
             PlayerSquadInfo[] raised = [.. squads.Select(squad => new PlayerSquadInfo(squad.m_Hero.Raised(s_MoreLevels[tried]), squad.m_SquadIndex))];
             Trial trial = FightMemory.Instance.TrialOf(mission, raised);
-            foreach (bool isOver in trial.IsDecided ? [] : Fight(mission, raised, trial, StepsEachFrame, isAlone: true))
+            foreach (bool isOver in trial.IsDecided ? [] : Fight(mission, raised, trial, Fights, StepsEachFrame, isAlone: true))
                 if (!isOver) yield return null;
                 else if (trial.IsDecided) break;
             if (!trial.IsMostlyWon) weak = tried;
@@ -82,10 +92,10 @@ static class FightForecast
     /// <summary>Those of the fights that are still missing.</summary>
     /// <param name="isAlone">no others are looked ahead at beside it</param>
     /// <returns>true when one is over, false for each frame that passes</returns>
-    static IEnumerable<bool> Fight(IMissionConfig mission, PlayerSquadInfo[] squads, Trial trial, int stepsEachFrame, bool isAlone)
+    static IEnumerable<bool> Fight(IMissionConfig mission, PlayerSquadInfo[] squads, Trial trial, int fights, int stepsEachFrame, bool isAlone)
     {
         int steps = 0, frames = 0;
-        while (trial.Count < Fights)
+        while (trial.Count < fights)
         {
             int number = trial.Count;
             // On Auto, and the words say so: nobody can tell what a hand will do.
@@ -121,14 +131,18 @@ static class FightForecast
 readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena = false, Failing? Failing = null)
 {
     /// <summary>Whoever wins no more of them wants to know why.</summary>
-    const int Hopeless = 1;
+    const double Hopeless = 0.1;
 
     public double Chance => (double)Won / Fights;
+
+    /// <summary>As the player reads it, of ten. All of them and none are said only when it was so.</summary>
+    public int ShownFights => Math.Min(Fights, FightForecast.Fights);
+    public int ShownWon => Fights == ShownFights ? Won : Math.Clamp((int)Math.Round(Chance * ShownFights), Math.Min(Won, 1), ShownFights - (Won < Fights ? 1 : 0));
 
     /// <summary>An estimate: more fights will follow.</summary>
     public bool IsEarly => Fights < FightForecast.Fights;
 
-    public bool IsHopeless => !IsEarly && Won <= Hopeless;
+    public bool IsHopeless => !IsEarly && Chance <= Hopeless;
 
     /// <summary>
     /// Always its figures: a word like "ready" would be taken for a promise. How many fall in a victory is told only where each fight is one, and
@@ -137,10 +151,10 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
     public string Words => IsEarly ? Count + "…" : Count;
 
     string Count =>
-        IsArena ? Localization.Format("outlook_tries", Won, Fights)
-        : !PlayerProfile.Instance.m_IsAutoBattleOn ? Localization.Format("outlook_by_hand", Won, Fights)
-        : Won < Fights || IsEarly ? Localization.Format("outlook_auto_tries", Won, Fights)
-        : Localization.Format("outlook_auto_costly", Won, Fights, string.Create(Localization.Habits, $"{Fallen:0.#}"));
+        IsArena ? Localization.Format("outlook_tries", ShownWon, ShownFights)
+        : !PlayerProfile.Instance.m_IsAutoBattleOn ? Localization.Format("outlook_by_hand", ShownWon, ShownFights)
+        : Won < Fights || IsEarly ? Localization.Format("outlook_auto_tries", ShownWon, ShownFights)
+        : Localization.Format("outlook_auto_costly", ShownWon, ShownFights, string.Create(Localization.Habits, $"{Fallen:0.#}"));
 }
 
 /// <summary>What a squad fails of, as its fights have shown it. Nobody is told whom to send.</summary>

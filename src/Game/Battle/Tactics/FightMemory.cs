@@ -61,10 +61,11 @@ sealed class Trial
 
     public int Count => m_Fights.Count;
     int Won => m_Fights.Count(static fight => fight.IsVictory);
+    int WonFirst => m_Fights.Take(FightForecast.Fights).Count(static fight => fight.IsVictory);
     IEnumerable<UnseenFight> Lost => m_Fights.Where(static fight => !fight.IsVictory);
 
-    public bool IsMostlyWon => Won >= FightForecast.Fights / 2;
-    public bool IsDecided => IsMostlyWon || Count - Won > FightForecast.Fights / 2;
+    public bool IsMostlyWon => WonFirst >= FightForecast.Fights / 2;
+    public bool IsDecided => IsMostlyWon || Math.Min(Count, FightForecast.Fights) - WonFirst > FightForecast.Fights / 2;
     public bool IsMostlyLate => IsMost(Lost.Count(static fight => fight.IsLate));
 
     public Outlook Outlook => new(Won, Count, m_Fights.Where(static fight => fight.IsVictory).Select(static fight => fight.Fallen).DefaultIfEmpty().Average());
@@ -83,7 +84,7 @@ sealed class Trial
 
     public void Add(UnseenFight fight) => m_Fights.Add(fight);
 
-    static bool IsMost(int count) => count > FightForecast.Fights / 2;
+    bool IsMost(int count) => count > Math.Max(Count, FightForecast.Fights) / 2;
 }
 
 /// <param name="Fallen">how many of the squad don't see the end</param>
