@@ -19,6 +19,8 @@ sealed class Books
         "m_HasCounted", "m_HasChanged",
         // When and what was posted last is forgotten with each start.
         "LastPostedHeroesPowerTime", "m_LastPostedHeroesPower",
+        // When the game looks for letters again.
+        "m_NextUnreadCheckTime",
         // Of the scene object that a manager lives on.
         "Object", "Stage", "IsListening", "Enabled",
     ];
