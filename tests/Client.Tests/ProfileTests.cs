@@ -52,16 +52,15 @@ public class ProfileTests : PlayerTest
         Assert.Equal((null, 5), (Player.GetArmy(PlayerArmyType.Default), Player.GetArmy(PlayerArmyType.Defense)!.CountUnits()));
     }
 
-    /// <summary>Whoever has chosen five defenders himself keeps them.</summary>
     [Fact]
-    public void A_defence_with_gaps_takes_over_the_squad_and_a_full_one_stays()
+    public void A_defence_takes_over_the_squad_as_it_stands()
     {
         (PlayerArmyInfo attack, PlayerArmyInfo defence) = (Player.GetArmy(PlayerArmyType.Default)!, Player.GetArmy(PlayerArmyType.Defense)!);
-        UnitInfo[] chosen = [.. defence.m_Squads.Select(static squad => squad.m_Hero)];
         defence.FillLike(attack);
-        Assert.Equal(chosen, defence.m_Squads.Select(static squad => squad.m_Hero));
+        defence.MarkAsSaved();
+        defence.FillLike(attack);
         Assert.False(defence.IsChanged);
-        defence.RemoveFromArmy(chosen[0].m_DbId!);
+        attack.RemoveFromArmy(attack.m_Squads[0].m_Hero.m_DbId!);
         defence.FillLike(attack);
         Assert.Equal(attack.m_Squads.Select(static squad => (squad.m_Hero, squad.m_SquadIndex)),
             defence.m_Squads.Select(static squad => (squad.m_Hero, squad.m_SquadIndex)));

@@ -67,6 +67,44 @@ public sealed class OpenGameTests : IDisposable
         Assert.NotEqual(before, Player.PvpRank);
     }
 
+    /// <summary>His Arena showed two heroes, and a friend met five.</summary>
+    [Fact, Slow]
+    public void A_player_sees_the_defence_that_others_see()
+    {
+        m_Session.Wait(done => GameRequest.SendAction(DevActions.GiveAction, new() { ["what"] = "saril x1, maren x1" }, _ => done()));
+        m_Session.Begin(m_Server.Address);
+        PlayerArmyInfo squad = Player.GetArmy(PlayerArmyType.Default)!, defence = Player.GetArmy(PlayerArmyType.Defense)!;
+        UnitInfo[] others = [.. Player.PlayerHeroes.Values.Where(hero => !squad.HasUnit(hero))];
+        int[] free = [.. Enumerable.Range(0, Constants.CellsInArmy).Where(cell => !squad.m_Squads.Exists(one => one.m_SquadIndex == cell))];
+        Compare(2);
+        squad.AddToArmy(others[0], free[0]);
+        squad.Save();
+        Compare(3);
+        // He arranges it himself, and his squad goes on without it.
+        defence.FillLike(squad);
+        defence.Save();
+        Compare(3);
+        squad.AddToArmy(others[1], free[1]);
+        squad.Save();
+        Compare(3);
+        m_Session.Begin(m_Server.Address);
+        Compare(3);
+
+        void Compare(int heroes)
+        {
+            m_Session.Settle();
+            PvpOpponentInfo? seen = null;
+            m_Session.Wait(done => GameRequest.SendAction("PROFILE.CARD", new() { ["user_id"] = Player.ProfileId }, card =>
+            {
+                seen = new PvpOpponentInfo(card);
+                done();
+            }));
+            Assert.Equal(heroes, seen!.m_Squads.Count);
+            Assert.Equal(Player.Defenders!.m_Squads.Select(static one => (one.m_Hero.m_DbId, one.m_SquadIndex)),
+                seen.m_Squads.Select(static one => (one.m_Hero.m_DbId, one.m_SquadIndex)));
+        }
+    }
+
     /// <summary>The server counts by the week in which it hears of a deed, and that may be the next one.</summary>
     [Fact, Slow]
     public void What_is_on_its_way_at_the_end_of_a_week_counts_for_the_next_one()

@@ -40,6 +40,20 @@ public sealed class ArenaScreenTests : GameTest
     }
 
     [Fact]
+    public void Who_has_arranged_no_defence_sees_his_squad_there()
+    {
+        SampleArena.Enter(change: static told =>
+        {
+            told["has_defence"] = false;
+            JsonArray first = told["armies"]![(int)PlayerArmyType.Defense]!["units"]!.AsArray();
+            while (first.Count > 2) first.RemoveAt(2);
+        });
+        Open<CastleDialog>();
+        Assert.Equal(UIHelper.FormatLongNumber((long)Math.Round(PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!.GetPower())),
+            Shown<Label>().First(static label => label.Name == "MyPower").Text);
+    }
+
+    [Fact]
     public void The_end_of_the_season_closes_the_Arena_once_even_while_it_waits()
     {
         ScriptedLine line = SampleArena.Enter();

@@ -1,11 +1,12 @@
 using System.Diagnostics;
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 using Tyrmoria.Balance;
 using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer.Tests;
 
-public class ChatTests
+public partial class ChatTests
 {
     static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(20);
 
@@ -217,6 +218,28 @@ public class ChatTests
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
+
+    /// <summary>A talk out of its place would be told to some friends in place of another one, by whoever said that.</summary>
+    [Fact]
+    public void Every_language_has_the_same_talks_in_the_same_order()
+    {
+        string[] english = [.. Speakers(Sayings.English)];
+        Assert.All(Localization.Languages.Select(Localization.GetLocaleKey), language => Assert.Equal(english, Speakers(language)));
+
+        static IEnumerable<string> Speakers(string language)
+        {
+            JsonObject sayings = Sayings.In(language);
+            IEnumerable<(string Part, JsonNode? Talks)> parts = [("guild", sayings["guild"]), ("newcomer", sayings["newcomer"]),
+                .. ((string[])["common", "answers"]).SelectMany(part => sayings[part]!.AsObject().Select(static group => (group.Key, group.Value))
+                    .OrderBy(static group => group.Key, StringComparer.Ordinal))];
+            return parts.SelectMany(static part => part.Talks!.AsArray().Select((talk, index) => $"{part.Part} {index}: " + string.Join(", ",
+                talk!.AsArray().Select(static line => Speaker().Match((string)line!).Value))));
+        }
+    }
+
+    /// <summary>A neighbour, or a member's number; answers are said by anybody.</summary>
+    [GeneratedRegex("^[a-z0-9_]+(?=: )")]
+    private static partial Regex Speaker();
 
     [Fact]
     public async Task Nobody_waits_for_longer_than_he_has_to()

@@ -290,12 +290,47 @@ public class DoorTests
         await friend.Ask($"/chat/CommonMessage?token={friend.Token}", new JsonObject { ["message"] = "Hallo Ada", ["lang"] = "common-de" });
         Assert.Contains("Hallo Ada", Lines(await host.Get($"/chat/listCommonMessages?token={host.Token}&lang=common-en")));
 
+        // Neighbours say the same to both, each time in the reader's language, and also when one of them has asked.
+        server.Clock.Advance(TimeSpan.FromMinutes(30));
+        await host.Post($"/chat/CommonMessage?token={host.Token}", new JsonObject { ["message"] = "What is the boss good for?", ["lang"] = "common-en" });
+        server.Clock.Advance(TimeSpan.FromSeconds(40));
+        await AssertSameTalk("listCommonMessages");
+        host.Ask(context =>
+        {
+            Guild guild = new() { Id = "ours", Name = "Ours", CountryId = "", EmblemId = "" };
+            context.World.Guilds.All.Add(guild.Id, guild);
+            guild.Add(context.Player, GuildRole.Owner, context.Now);
+            foreach (string member in (string[])["lady_turnip", "nim", castle]) guild.Add(context.Other(member), GuildRole.Member, context.Now);
+            return 0;
+        });
+        for (int hour = 0; hour < 3; hour++)
+        {
+            await friend.Ask($"/chat/listGuildMessages?token={friend.Token}");
+            server.Clock.Advance(TimeSpan.FromHours(1));
+            await host.Get($"/chat/listGuildMessages?token={host.Token}");
+        }
+        await friend.Ask($"/chat/GuildMessage?token={friend.Token}", new JsonObject { ["message"] = "Wozu ist der Boss gut?" });
+        server.Clock.Advance(TimeSpan.FromSeconds(40));
+        await AssertSameTalk("listGuildMessages");
+
         // Whoever only listens is here all the same.
         server.Clock.Advance(TimeSpan.FromMinutes(4));
         await friend.Ask($"/chat/listCommonMessages?token={friend.Token}&lang=common-en");
         Assert.Equal(Wire.Time(server.Server.World.Now), (string?)(await host.Act("FB.LIST.FRIENDS", asked.DeepClone().AsObject()))["res"]![0]!["last_online"]);
 
         static string[] Lines(JsonObject reply) => [.. reply["mess"]!.AsArray().Select(static line => (string)line!["m"]!)];
+
+        async Task AssertSameTalk(string list)
+        {
+            JsonArray english = (await host.Get($"/chat/{list}?token={host.Token}&lang=common-en"))["mess"]!.AsArray(),
+                german = (await friend.Ask($"/chat/{list}?token={friend.Token}&lang=common-de")).Reply["mess"]!.AsArray();
+            Assert.Equal(english.Select(static line => ((string)line!["subcid"]!, (string)line["cat"]!)),
+                german.Select(static line => ((string)line!["subcid"]!, (string)line["cat"]!)));
+            JsonNode[] told = [.. english.Where(static line => (bool)line!["is_neighbour"]!)!];
+            Assert.Contains(told, static line => ((string)line["m"]!).StartsWith("Two fights are free", StringComparison.Ordinal)
+                || ((string)line["m"]!).StartsWith("Hit it with whatever", StringComparison.Ordinal));
+            Assert.DoesNotContain(german, line => told.Any(other => (string)other["m"]! == (string)line!["m"]!));
+        }
     }
 
     /// <summary>The host's chat was another one with each invitation: what friends had said vanished, or stood above hours of older talk.</summary>
@@ -310,8 +345,10 @@ public class DoorTests
         server.Clock.Advance(TimeSpan.FromMinutes(1));
         using Guest friend = await LetIn(server);
         await friend.Ask($"/chat/CommonMessage?token={friend.Token}", new JsonObject { ["message"] = "Hallo Ada", ["lang"] = "common-de" });
+        // Neighbours may have said something within the minute, and then it stands between the two.
         string[] together = await Hear();
-        Assert.Equal([.. alone, "Hallo Ada"], together);
+        Assert.Equal(alone, together[..alone.Length]);
+        Assert.Equal("Hallo Ada", together[^1]);
         await ShutOut(server, (string)Assert.Single(await Friends(server))["id"]!);
         server.Clock.Advance(TimeSpan.FromHours(1));
         Assert.Contains("Hallo Ada", await Hear());

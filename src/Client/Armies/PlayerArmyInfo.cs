@@ -44,10 +44,10 @@ public sealed class PlayerArmyInfo
         return true;
     }
 
-    /// <summary>Takes over the other army as it stands, if that one has more heroes.</summary>
+    /// <summary>Takes over the other army as it stands.</summary>
     public void FillLike(PlayerArmyInfo other)
     {
-        if (other.CountUnits() <= CountUnits()) return;
+        if (other.Places.SequenceEqual(Places)) return;
         m_Squads.Clear();
         m_Squads.AddRange(other.m_Squads.Select(static squad => new PlayerSquadInfo(squad.m_Hero, squad.m_SquadIndex)));
         Change();
@@ -69,8 +69,9 @@ public sealed class PlayerArmyInfo
     {
         if (!IsChanged) return;
         (string, int)[] sent = [.. Places];
-        GameRequest.UpdateArmy(m_ArmyId, sent, _ =>
+        GameRequest.UpdateArmy(m_ArmyId, sent, reply =>
         {
+            PlayerProfile.Instance.HasDefence = reply.GetBool("has_defence", PlayerProfile.Instance.HasDefence);
             if (!Places.SequenceEqual(sent))
             {
                 Save(saved);

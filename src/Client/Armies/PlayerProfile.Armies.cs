@@ -6,6 +6,13 @@ public sealed partial class PlayerProfile
     readonly PlayerArmyInfo?[] m_PlayerArmies = new PlayerArmyInfo?[(int)PlayerArmyType.Count];
 
     public PlayerArmyInfo? GetArmy(PlayerArmyType type) => m_PlayerArmies[(int)type];
+
+    /// <summary>The player has arranged his defence himself. The server says so with each army that it has taken.</summary>
+    public bool HasDefence { get; internal set; }
+
+    /// <summary>Who would fight an attacker: until there is a defence, the squad that the player plays with.</summary>
+    public PlayerArmyInfo? Defenders => GetArmy(HasDefence ? PlayerArmyType.Defense : PlayerArmyType.Default);
+
     public List<UnitInfo> GetArmyUnitsList(PlayerArmyType type) => [.. GetArmy(type)?.m_Squads.Select(static squad => squad.m_Hero) ?? []];
     public bool IsHeroInArmy(PlayerArmyType type, string heroId) => GetArmy(type)?.IsInArmy(heroId) ?? false;
     public bool IsHeroInAnyArmy(UnitInfo unit) => m_PlayerArmies.Any(army => army?.HasUnit(unit) ?? false);
@@ -29,6 +36,7 @@ public sealed partial class PlayerProfile
     void ReadArmies(JsonObject profile)
     {
         Array.Clear(m_PlayerArmies);
+        HasDefence = profile.GetBool("has_defence", true);
         profile.ReadEach("armies", json =>
         {
             PlayerArmyInfo army = new(json);

@@ -111,7 +111,7 @@ public sealed partial class CastleDialog : BaseDialog
 
     void UpdateDefenceTeam()
     {
-        PlayerArmyInfo? army = Player.GetArmy(PlayerArmyType.Defense);
+        PlayerArmyInfo? army = Player.Defenders;
         m_CastleUnits.Show(army?.m_Squads ?? []);
         m_MyPower.Show(army?.GetPower() ?? 0);
         m_AttackPower.Text = Localization.Format("pvp_attack_power", UIHelper.FormatLongNumber(Player.GetArmy(PlayerArmyType.Default)?.GetPower() ?? 0, 0));
@@ -162,8 +162,8 @@ public sealed partial class CastleDialog : BaseDialog
 
     void OnClickTactics()
     {
-        // From now on others come: the two of the first day would wait for them alone.
-        if (UINotificationsManager.Instance.HasDefenseTacticsNotification() && Player.GetArmy(PlayerArmyType.Default) is { } squad)
+        // Who has never arranged his defence begins with those who hold the place until then.
+        if (!Player.HasDefence && Player.GetArmy(PlayerArmyType.Default) is { } squad)
             Player.GetArmy(PlayerArmyType.Defense)?.FillLike(squad);
         LocalPlayerPrefs.SetGlobalBool(GlobalPlayerPrefKey.tactics_notification, true);
         Battles.Begin(new DefenseTacticsMissionConfig());

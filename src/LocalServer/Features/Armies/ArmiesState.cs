@@ -18,12 +18,15 @@ public sealed class ArmiesState : PlayerPart
                 foreach (List<SquadState> army in Armies) army.Add(new SquadState(hero.Id, start.Place));
     }
 
-    internal override void Tell(JsonObject profile, PlayerState player, DateTime now) =>
+    internal override void Tell(JsonObject profile, PlayerState player, DateTime now)
+    {
         profile["armies"] = Wire.List(Armies.Index(), static army => new JsonObject
         {
             ["armyId"] = army.Index,
             ["units"] = Wire.List(army.Item, static squad => new JsonObject { ["hero_id"] = squad.HeroId, ["squad_index"] = squad.Index }),
         });
+        profile["has_defence"] = player.Arena.HasDefence;
+    }
 }
 
 public sealed record SquadState(string HeroId, int Index);

@@ -21,6 +21,7 @@ static class ArmyActions
             if (id == ArmiesState.Defence && !squads.TrueForAll(armies[id].Contains)) context.Player.Arena.HasDefence = true;
             armies[id] = squads;
         }
-        return [];
+        // Until then the squad that he plays with defends him, and his game shows him the same one as his friends see.
+        return new JsonObject { ["has_defence"] = context.Player.Arena.HasDefence };
     }
 }

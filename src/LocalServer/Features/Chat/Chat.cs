@@ -17,12 +17,12 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
 
     /// <param name="Place">where players write</param>
     /// <param name="Neighbours">where this player hears his neighbours; friends hear the same ones</param>
-    /// <param name="PlaceAlone">where he wrote before there were friends</param>
-    /// <param name="NeighboursAlone">where a player heard them then</param>
-    sealed record Channel(string Place, string Neighbours, string? Guild, string PlaceAlone, Func<string, string> NeighboursAlone)
+    /// <param name="Earlier">where he wrote before there were friends, and where he heard neighbours when they had another talk in each language</param>
+    /// <param name="NeighboursAlone">where a player heard them before there were friends</param>
+    sealed record Channel(string Place, string Neighbours, string? Guild, string[] Earlier, Func<string, string> NeighboursAlone)
     {
         /// <summary>What was said before there were friends stays where it was: only who heard it then reads it.</summary>
-        public string[] HeardBy(params IEnumerable<string> players) => [Place, Neighbours, PlaceAlone, .. players.Select(NeighboursAlone)];
+        public string[] HeardBy(params IEnumerable<string> players) => [Place, Neighbours, .. Earlier, .. players.Select(NeighboursAlone)];
     }
 
     readonly ChatMarks m_Marks = new(clock, s_Patience);
@@ -57,16 +57,18 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
                 throw new RefusedException(ErrorCode.NotInGuild, "the player is in no guild", 403);
             string place = $"guild {guild}";
             string Alone(string id) => $"{place} of {id}";
-            return new Channel(place, Talk.IsShared(context) ? $"{place} in {context.Player.Talk.Language}" : Alone(player), guild, place, Alone);
+            return new Channel(place, Talk.IsShared(context) ? $"{place} in {Sayings.English}" : Alone(player), guild,
+                [$"{place} in {context.Player.Talk.Language}"], Alone);
         }
         if (!s_Languages.Contains(language)) throw RefusedException.NotUnderstood("there is no such language");
         string spoken = language.Split('-')[^1];
         if (!Sayings.Has(spoken)) spoken = Sayings.English;
         if (context.Player.Talk.Language != spoken) context.Player.Talk.Language = spoken;
-        string TalkAlone(string id) => spoken == Sayings.English ? $"talk of {id}" : $"talk of {id} in {spoken}";
+        static string TalkAlone(string id) => $"talk of {id}";
+        string[] earlier = [language, $"talk in {spoken}", $"talk of {player} in {spoken}"];
         // Friends hear each other, whatever they speak with the neighbours.
-        return Talk.IsShared(context) ? new Channel("friends", $"talk in {spoken}", null, language, TalkAlone)
-            : new Channel(language, TalkAlone(player), null, language, TalkAlone);
+        return Talk.IsShared(context) ? new Channel("friends", $"talk in {Sayings.English}", null, earlier, TalkAlone)
+            : new Channel(language, TalkAlone(player), null, earlier, TalkAlone);
     }
 
     /// <summary>Lets the neighbours say what is due, and tells when they will speak again.</summary>
@@ -90,8 +92,7 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
     {
         bool isShared = Talk.IsShared(context);
         Dictionary<string, Talk> places = isShared ? context.World.SharedTalk.Places : context.Player.Talk.Places;
-        string alone = channel.Guild ?? (context.Player.Talk.Language is var spoken && spoken == Sayings.English ? "" : spoken),
-            place = isShared ? channel.Neighbours : alone;
+        string alone = channel.Guild ?? "", place = isShared ? channel.Neighbours : alone;
         // What he has heard alone isn't told again before his friends.
         if (!places.TryGetValue(place, out Talk? talk))
             places[place] = talk = new Talk { Held = [.. context.Player.Talk.Places.GetValueOrDefault(alone)?.Held ?? []] };
@@ -148,11 +149,13 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
     static JsonObject Tell(ActionContext context, ChatLine line)
     {
         Person? author = context.People.Find(line.AuthorId);
+        bool isNeighbour = context.World.Neighbours.Ids.Contains(line.AuthorId);
         return new JsonObject
         {
-            ["mseq"] = line.Number, ["subcid"] = line.AuthorId, ["name"] = author?.Name ?? line.AuthorId, ["avatar"] = author?.AvatarId, ["m"] = line.Words,
+            ["mseq"] = line.Number, ["subcid"] = line.AuthorId, ["name"] = author?.Name ?? line.AuthorId, ["avatar"] = author?.AvatarId,
+            ["m"] = isNeighbour ? Sayings.Tell(line.Words, context.Player.Talk.Language) : line.Words,
             ["level"] = author?.Level ?? 1, ["rating"] = author?.Rating ?? -1, ["cat"] = Wire.Time(line.Time), ["title_id"] = author?.TitleId,
-            ["is_neighbour"] = context.World.Neighbours.Ids.Contains(line.AuthorId),
+            ["is_neighbour"] = isNeighbour,
         };
     }
 

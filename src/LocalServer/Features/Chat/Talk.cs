@@ -14,7 +14,7 @@ public sealed class TalkState : PlayerPart
 
 partial class PlayerState { public TalkState Talk => Part<TalkState>(); }
 
-/// <summary>What friends on one server hear of them, by the place and the language.</summary>
+/// <summary>What friends on one server hear of them, by the place.</summary>
 [StoredAs("shared_talk")]
 public sealed class SharedTalkState : WorldPart
 {
@@ -66,14 +66,14 @@ public sealed class Talk
     /// <summary>Whoever comes for the first time finds people who have been talking for a while.</summary>
     void Begin(ActionContext context, string? guild)
     {
-        int wanted = (int)Sayings.In(context.Player.Talk.Language).Number("already_there");
+        int wanted = (int)Sayings.Kept.Number("already_there");
         for (int before = -1; Coming.Count < wanted && Coming.Count > before;)
         {
             before = Coming.Count;
             Prepare(context, guild, before == 0 ? context.Now : Coming[^1].Time);
         }
         if (Coming.Count > 0) Shift(context.Now - Coming[^1].Time);
-        if (guild is not null && IsNewcomer(context, guild)) Reply(context, guild, Sayings.In(context.Player.Talk.Language).List("newcomer"));
+        if (guild is not null && IsNewcomer(context, guild)) Reply(context, guild, Sayings.Kept.List("newcomer"));
     }
 
     /// <summary>Whoever has founded a guild is none to those whom he lets in.</summary>
@@ -88,14 +88,13 @@ public sealed class Talk
     {
         // One who goes on writing is listened to first.
         if (Coming.Exists(static words => words.IsAnswer)) return;
-        JsonObject sayings = Sayings.In(context.Player.Talk.Language);
-        if (new Topics(sayings).Find(heard) is { } topic) Reply(context, guild, sayings.Part("answers").List(topic));
+        if (new Topics(Sayings.In(context.Player.Talk.Language)).Find(heard) is { } topic) Reply(context, guild, Sayings.Kept.Part("answers").List(topic));
     }
 
     /// <summary>One group of lines, each by somebody else, as fast as people type.</summary>
     void Reply(ActionContext context, string? guild, JsonArray lines)
     {
-        string[] speakers = guild is null ? [.. All(context.Player).SelectMany(static part => part.Groups)
+        string[] speakers = guild is null ? [.. All().SelectMany(static part => part.Groups)
             .SelectMany(static group => group.Lines).Select(static line => line[..line.IndexOf(':')]).Distinct()] : Members(context, guild);
         if (speakers.Length == 0) return;
         context.Dice.Shuffle(speakers);
@@ -105,8 +104,7 @@ public sealed class Talk
         for (int i = 0; i < said.Length; i++)
         {
             time = time.AddSeconds(FirstSeconds + context.Dice.Next(FirstSeconds * 2));
-            Coming.Add(new Words(time, speakers[i],
-                said[i].Replace("PLAYER", context.Player.Account.Name, StringComparison.Ordinal), IsAnswer: true));
+            Coming.Add(new Words(time, speakers[i], Sayings.Address(said[i], context.Player.Account.Name), IsAnswer: true));
         }
         Coming.Sort(static (a, b) => a.Time.CompareTo(b.Time));
     }
@@ -124,22 +122,20 @@ public sealed class Talk
     {
         string[] members = guild is null ? [] : Members(context, guild);
         (string Name, string[] Lines)[] all = [.. guild is null ? Common(context)
-            : Groups("guild", Sayings.In(context.Player.Talk.Language)["guild"]!.AsArray()).Where(group => HasSeats(group.Lines, members.Length))];
+            : Groups("guild", Sayings.Kept["guild"]!.AsArray()).Where(group => HasSeats(group.Lines, members.Length))];
         if (all.All(group => Held.Contains(group.Name))) Held.Clear();
         (string Name, string[] Lines)[] open = [.. all.Where(group => !Held.Contains(group.Name))];
         if (open.Length == 0 || guild is not null && members.Length == 0) return;
 
         (string name, string[] lines) = open[context.Dice.Next(open.Length)];
         Held.Add(name);
-        JsonArray pause = Sayings.In(context.Player.Talk.Language)["minutes"]!.AsArray();
+        JsonArray pause = Sayings.Kept["minutes"]!.AsArray();
         double minutes = (int)pause[0]! + context.Dice.NextDouble() * ((int)pause[1]! - (int)pause[0]!);
         DateTime time = last.AddMinutes(last.ToLocalTime().Hour is < Wakes or >= Sleeps ? minutes * SlowerAtNight : minutes);
         foreach (string line in lines)
         {
-            int colon = line.IndexOf(':');
-            string author = line[..colon];
-            if (guild is not null) author = members[Seat(line, members.Length)];
-            Coming.Add(new Words(time, author, line[(colon + 1)..].Trim()));
+            string author = guild is null ? line[..line.IndexOf(':')] : members[Seat(line, members.Length)];
+            Coming.Add(new Words(time, author, Sayings.Words(line)));
             time = time.AddSeconds(10 + context.Dice.Next(SecondsToAnswer - 10));
         }
     }
@@ -158,7 +154,7 @@ public sealed class Talk
         List<PlayerState> hearers = [context.Player];
         if (IsShared(context))
             hearers.AddRange(FriendActions.RealPlayers(context).Where(friend => context.Now - context.LastSeen(friend) < s_Away).Select(context.Other));
-        (string Mission, IEnumerable<(string, string[])> Groups)[] all = [.. All(context.Player)];
+        (string Mission, IEnumerable<(string, string[])> Groups)[] all = [.. All()];
         // Whoever has only begun knows nothing yet that could be spoken of.
         hearers.RemoveAll(one => !all.Any(part => HasSeen(one, part.Mission)));
         return hearers.Count == 0 ? [] : all.Where(part => hearers.TrueForAll(one => HasSeen(one, part.Mission))).SelectMany(static part => part.Groups);
@@ -169,8 +165,8 @@ public sealed class Talk
     /// <summary>Somebody is invited or in, or was: what friends have said to each other stays when the last one has gone.</summary>
     internal static bool IsShared(ActionContext context) => context.World.SharedTalk.Places.Count > 0 || context.World.Friends.NeedsDoor(context.Now);
 
-    static IEnumerable<(string Mission, IEnumerable<(string Name, string[] Lines)> Groups)> All(PlayerState player) =>
-        Sayings.In(player.Talk.Language).Part("common").Select(static part => (part.Key, Groups(part.Key, part.Value!.AsArray())));
+    static IEnumerable<(string Mission, IEnumerable<(string Name, string[] Lines)> Groups)> All() =>
+        Sayings.Kept.Part("common").Select(static part => (part.Key, Groups(part.Key, part.Value!.AsArray())));
 
     static IEnumerable<(string Name, string[] Lines)> Groups(string part, JsonArray groups) =>
         groups.Select((group, index) => ($"{part} {index}", group!.AsArray().Select(static line => (string)line!).ToArray()));
