@@ -104,6 +104,13 @@ public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameMana
         return true;
     }
 
+    /// <summary>A guild that he had asked may take him in while he reads about it.</summary>
+    public void HearEntry(JsonObject reply, GuildInfo guild)
+    {
+        if (!Player.IsInGuild() && guild.Id is { Length: > 0 } id && reply.GetString("own_guild", null) == id)
+            Enter(id, (GuildRole)reply.GetInt("own_role"), guild.Name, guild.AvatarId);
+    }
+
     /// <summary>One who can't be read hides only himself.</summary>
     public static List<GuildMemberInfo> ReadMembers(JsonObject reply)
     {

@@ -87,6 +87,7 @@ public sealed partial class GuildViewDialog : GuildDialog
             return;
         }
         m_Info = GuildManager.ReadGuild(reply);
+        GuildManager.Instance.HearEntry(reply, m_Info);
         if (Player.IsInGuild() && reply.ContainsKey("own_role")) Player.SetGuildRole((GuildRole)reply.GetInt("own_role"));
         Fill(m_Info);
         answered();
