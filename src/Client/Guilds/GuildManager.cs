@@ -155,7 +155,7 @@ public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameMana
         payload["guild_id"] = guild.Id;
         GameRequest.GuildEdit(payload, _ =>
         {
-            Player.TrySpendGems(Rules.CostToEdit);
+            Player.TrySpendGems(guild.CostToEdit);
             guild.UpdateGuildInfo(motto, rules.Privacy, rules.TimeZone, rules.RequiredLevel);
             done();
         }, failed);
