@@ -8,7 +8,7 @@ namespace Tyrmoria.Game;
 /// A hero of the player with its health and mana. With full mana it glows, and a press casts the ultimate, unless the pause
 /// after the last one still lies over the picture; held, it says what the ultimate does.
 /// </summary>
-sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUpHandler,
+sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUpHandler, IPointerEnterHandler, IPointerExitHandler,
     ICooldownListener, ICooldownRemovedListener, IKilledListener, IResurrectingRemovedListener,
     IImpactsOverTimeListener, IImpactsOverTimeRemovedListener, IUnitManaListener, IHealthListener
 {
@@ -310,12 +310,25 @@ sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUp
         m_InfoWait = StartRoutine(ShowInfoLater());
     }
 
-    IEnumerator ShowInfoLater()
+    /// <summary>In the pause it is enough to point at him. While the fight runs the words would cover it whenever the mouse rests here.</summary>
+    public void OnPointerEnter(PointerEvent pointer)
+    {
+        if (m_AbilityId is null || !m_Contexts.gameState.isPause) return;
+        m_InfoWait?.Stop();
+        m_InfoWait = StartRoutine(ShowInfoLater(isPointedAt: true));
+    }
+
+    public void OnPointerExit(PointerEvent pointer) => EndInfo();
+
+    IEnumerator ShowInfoLater(bool isPointedAt = false)
     {
         yield return Wait.RealSeconds(InfoSeconds);
         m_WasInfoShown = true;
         if (Unit is not { } unit || Ability is not { hasAbilityInfo: true, abilityInfo: var ability }) yield break;
         m_InfoPopUp.Show(new AbilityInfo(ability.Data, ability.Level), new Fighter(unit), ((Widget)Object).WorldBox.MidX);
+        if (!isPointedAt) yield break;
+        while (m_Contexts.gameState.isPause) yield return null;
+        m_InfoPopUp.Hide();
     }
 
     public void OnPointerUp(PointerEvent pointer)

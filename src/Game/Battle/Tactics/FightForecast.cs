@@ -133,6 +133,9 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
     /// <summary>Whoever wins no more of them wants to know why.</summary>
     const double Hopeless = 0.1;
 
+    /// <summary>Fewer would read as "losing 0".</summary>
+    const double Noticed = 0.05;
+
     public double Chance => (double)Won / Fights;
 
     /// <summary>As the player reads it, of ten. All of them and none are said only when it was so.</summary>
@@ -153,7 +156,7 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
     string Count =>
         IsArena ? Localization.Format("outlook_tries", ShownWon, ShownFights)
         : !PlayerProfile.Instance.m_IsAutoBattleOn ? Localization.Format("outlook_by_hand", ShownWon, ShownFights)
-        : Won < Fights || IsEarly ? Localization.Format("outlook_auto_tries", ShownWon, ShownFights)
+        : Won < Fights || IsEarly || Fallen < Noticed ? Localization.Format("outlook_auto_tries", ShownWon, ShownFights)
         : Localization.Format("outlook_auto_costly", ShownWon, ShownFights, string.Create(Localization.Habits, $"{Fallen:0.#}"));
 }
 
