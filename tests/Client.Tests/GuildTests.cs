@@ -102,10 +102,16 @@ public sealed class GuildTests : PlayerTest
         Assert.Equal((guild, guild is null ? null : "Wet Boots"), (Player.GuildId, Player.GuildName));
     }
 
-    [Fact]
-    public void New_rules_are_paid_and_told_and_change_nothing_else()
+    /// <summary>Only whoever sits alone behind a closed door doesn't pay: else one wrong press would lock his friends out.</summary>
+    [Theory]
+    [InlineData(GuildPrivacyType.Open, 1, true)]
+    [InlineData(GuildPrivacyType.Private, 2, true)]
+    [InlineData(GuildPrivacyType.Private, 1, false)]
+    public void New_rules_are_paid_and_told_and_change_nothing_else(GuildPrivacyType privacy, int members, bool isPaid)
     {
-        GuildInfo guild = new(Told(GuildPrivacyType.Open));
+        JsonObject told = Told(privacy);
+        told["members_count"] = members;
+        GuildInfo guild = new(told);
         GuildInfo? heard = null;
         GuildInfo.OnGuildSettingsUpdated += Hear;
         int crystals = Player.Gems;
@@ -115,7 +121,7 @@ public sealed class GuildTests : PlayerTest
         Assert.Same(guild, heard);
         Assert.Equal(("Wet Boots", "Dry at last.", "On request", -5, 12, 3),
             (guild.Name, guild.Description, guild.GetPrivacyLocalized(), guild.TimeZone, guild.RequiredLevel, guild.GuildLevel));
-        Assert.Equal(GameData.Instance.GuildData.CostToEdit, crystals - Player.Gems);
+        Assert.Equal(isPaid ? GameData.Instance.GuildData.CostToEdit : 0, crystals - Player.Gems);
 
         void Hear(GuildInfo changed) => heard = changed;
     }

@@ -77,6 +77,27 @@ public sealed class GuildTests : GameTest
     }
 
     [Fact]
+    public void Who_is_taken_in_while_he_reads_a_guilds_page_sees_what_members_see()
+    {
+        SampleGuilds.Enter(GuildRole.None);
+        JsonObject guild = [];
+        GameRequest.GuildGetInfo("lanterns_up", reply => guild = reply, static _ => false);
+        Host.Run(0.2);
+        guild["own_guild"] = "";
+        ScriptedLine.Use(("GUILDS.INFO", _ => (JsonObject)guild.DeepClone()), ("GUILDS.ENTRY.REQUEST", static _ => new JsonObject { ["status"] = "ok" }));
+        GuildViewDialog page = UIManager.Instance!.GetDialog<GuildViewDialog>()!;
+        page.ShowGuild("lanterns_up");
+        Host.Run(0.5);
+        Click("JoinButton");
+        (guild["own_guild"], guild["own_role"]) = ("lanterns_up", (int)GuildRole.Member);
+        page.AskAgain();
+        Host.Run(0.5);
+        Assert.Equal(("lanterns_up", GuildRole.Member), (PlayerProfile.Instance.GuildId, PlayerProfile.Instance.GuildRole));
+        Assert.Equal(["EventsButton", "LeaveButton"],
+            Shown<Button>().Select(static button => button.Name).Where(static name => name is "JoinButton" or "EventsButton" or "LeaveButton").Order());
+    }
+
+    [Fact]
     public void A_refusal_leaves_the_guilds_page_open()
     {
         SampleGuilds.Enter(GuildRole.None);

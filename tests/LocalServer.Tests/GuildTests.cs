@@ -9,11 +9,11 @@ public class GuildTests
     static JsonObject Guild(string id) => new() { ["guild_id"] = id };
     static JsonObject User(string id) => new() { ["user_id"] = id };
 
-    static async Task<JsonObject> Found(TestClient client, string name) => await client.Act("GUILDS.CREATE", new JsonObject
+    static async Task<JsonObject> Found(TestClient client, string name, GuildPrivacyType privacy = GuildPrivacyType.Open) => await client.Act("GUILDS.CREATE", new JsonObject
     {
         ["name"] = name, ["description"] = "Soup first.", ["country_id"] = CountriesDataStorage.Instance.DefaultCountry!.Id,
         ["avatar_id"] = GuildIconsDataStorage.Instance.DefaultIcon!.Id,
-        ["required_level"] = 1, ["privacy"] = 0, ["time_zone"] = 1,
+        ["required_level"] = 1, ["privacy"] = (int)privacy, ["time_zone"] = 1,
     });
 
     [Fact]
@@ -123,6 +123,35 @@ public class GuildTests
         await client.Act("GUILDS.LEAVE");
         JsonObject left = (await client.Act("GUILDS.INFO", Guild(id)))["guild"]!.AsObject();
         Assert.Equal(((string)knock.Meta["player_name"]!, 1, "Late Lunch"), ((string)left["leader_name"]!, (int)left["members_count"]!, (string)left["name"]!));
+    }
+
+    /// <summary>One press in the form closes it, and a new player has no crystals to spare.</summary>
+    [Fact]
+    public async Task Nobody_knocks_at_a_closed_guild_and_its_lonely_founder_opens_it_for_nothing()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        client.Ask(static context => { context.Player.Purse.AddGold(100_000); context.Player.Purse.AddCrystals(100); return 0; });
+        string id = (string)(await Found(client, "Late Lunch", GuildPrivacyType.Private))["guild"]!["id"]!;
+        Assert.Equal(0, await Knocks());
+        int crystals = Crystals(), price = GameData.Instance.GuildData.CostToEdit;
+        foreach (int spent in new[] { 0, price })
+        {
+            Assert.Null((await client.Act("GUILDS.EDIT", new JsonObject
+            {
+                ["guild_id"] = id, ["description"] = "Soup first.", ["privacy"] = (int)GuildPrivacyType.Application, ["time_zone"] = 1, ["required_level"] = 1,
+            }))["code"]);
+            Assert.Equal(spent, crystals - Crystals());
+        }
+        Assert.Equal(1, await Knocks());
+
+        int Crystals() => client.Ask(static context => context.Player.Purse.Crystals);
+        async Task<int> Knocks()
+        {
+            await client.Act("GUILDS.INFO", Guild(id));
+            return client.Ask(static context => context.Letters.Of(context.Player.Id, context.Now))
+                .Count(static letter => letter.ReferenceId == "mail_guild_entry_request");
+        }
     }
 
     [Fact]

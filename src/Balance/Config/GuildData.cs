@@ -21,6 +21,9 @@ public sealed class GuildData() : GameDataBase("guild")
         currentGuildLevel >= 1 && currentGuildLevel <= m_CoinsToGuildLevelUp.Length
             ? m_CoinsToGuildLevelUp[currentGuildLevel - 1] : Steps.NotOffered;
 
+    /// <summary>Whoever sits alone behind a closed door may have closed it by mistake: he changes the rules for nothing.</summary>
+    public int GetCostToEdit(GuildPrivacyType privacy, int members) => privacy == GuildPrivacyType.Private && members <= 1 ? 0 : CostToEdit;
+
     public int GetMaxGuildLevel() => m_CoinsToGuildLevelUp.Length;
 
     /// <summary>Crystals for the next attempt at a world boss, by how many were bought.</summary>

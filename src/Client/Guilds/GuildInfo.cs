@@ -53,6 +53,9 @@ public sealed class GuildInfo
 
     static GuildData Rules => GameData.Instance.GuildData;
 
+    /// <summary>Crystals for other rules.</summary>
+    public int CostToEdit => Rules.GetCostToEdit(Privacy, MembersCount);
+
     public bool IsFull => MembersCount >= Rules.MaxMembers;
     public bool IsMaxLevel() => GuildLevel >= Rules.GetMaxGuildLevel();
     public string GetPrivacyLocalized() => Helper.GetGuildPrivacyLocalized(Privacy);

@@ -104,6 +104,13 @@ public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameMana
         return true;
     }
 
+    /// <summary>A guild that he had asked may take him in while he reads about it.</summary>
+    public void HearEntry(JsonObject reply, GuildInfo guild)
+    {
+        if (!Player.IsInGuild() && guild.Id is { Length: > 0 } id && reply.GetString("own_guild", null) == id)
+            Enter(id, (GuildRole)reply.GetInt("own_role"), guild.Name, guild.AvatarId);
+    }
+
     /// <summary>One who can't be read hides only himself.</summary>
     public static List<GuildMemberInfo> ReadMembers(JsonObject reply)
     {
@@ -148,7 +155,7 @@ public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameMana
         payload["guild_id"] = guild.Id;
         GameRequest.GuildEdit(payload, _ =>
         {
-            Player.TrySpendGems(Rules.CostToEdit);
+            Player.TrySpendGems(guild.CostToEdit);
             guild.UpdateGuildInfo(motto, rules.Privacy, rules.TimeZone, rules.RequiredLevel);
             done();
         }, failed);

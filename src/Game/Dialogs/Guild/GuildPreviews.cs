@@ -83,6 +83,7 @@ sealed class GuildViewDialogPreview : Preview
         Add("leader", static () => Show(GuildRole.Owner), 1.4f);
         Add("guest", static () => Show(GuildRole.None, "bold"), 1.4f);
         Add("asked", static () => Show(GuildRole.None, "lanterns_up"), 4, press: "JoinButton");
+        Add("closed", static () => Show(GuildRole.None, "quiet_giants"), 1.4f);
         Add("closed meanwhile", static () =>
         {
             SampleGuilds.Enter(GuildRole.None);
@@ -118,6 +119,7 @@ sealed class GuildCreateDialogPreview : Preview
     protected override void Describe()
     {
         Add("new", Show);
+        Add("closed", Show, press: "PrivacyButton");
         Add("without a name", Show, press: "CreateButton");
         Add("emblems", Show, press: "Emblem");
         Add("countries", Show, press: "Flag");
@@ -127,11 +129,21 @@ sealed class GuildCreateDialogPreview : Preview
 
 sealed class GuildSettingsDialogPreview : Preview
 {
-    protected override void Describe() => Add("unchanged", static () =>
+    static void Show(Action<JsonObject> change)
     {
         SampleGuilds.Enter(GuildRole.Owner);
-        GameRequest.GuildGetInfo("five_more_minutes", static reply => Dialog<GuildSettingsDialog>().Show(GuildManager.ReadGuild(reply)), static _ => false);
-    });
+        GameRequest.GuildGetInfo("five_more_minutes", reply =>
+        {
+            change(reply["guild"]!.AsObject());
+            Dialog<GuildSettingsDialog>().Show(GuildManager.ReadGuild(reply));
+        }, static _ => false);
+    }
+
+    protected override void Describe()
+    {
+        Add("unchanged", static () => Show(static _ => { }));
+        Add("alone and closed", static () => Show(static guild => (guild["members_count"], guild["privacy"]) = (1, (int)GuildPrivacyType.Private)));
+    }
 }
 
 sealed class GuildMembersDialogPreview : Preview

@@ -8,6 +8,7 @@ public sealed partial class GuildRulesView : Behaviour
     [FromLayout] CheckedField m_Motto = null!;
     [FromLayout] Label m_LevelText = null!;
     [FromLayout] Button m_PrivacyButton = null!;
+    [FromLayout] Label m_PrivacyMeaning = null!;
     [FromLayout] Button m_TimeZoneButton = null!;
 
     public Signal Changed { get; } = new();
@@ -35,6 +36,12 @@ public sealed partial class GuildRulesView : Behaviour
         Rules = rules;
         m_LevelText.Text = rules.RequiredLevel.ToString(CultureInfo.InvariantCulture);
         m_PrivacyButton.Text = Helper.GetGuildPrivacyLocalized(rules.Privacy);
+        m_PrivacyMeaning.Text = Localization.Get(rules.Privacy switch
+        {
+            GuildPrivacyType.Open => "guild_type_open_hint",
+            GuildPrivacyType.Private => "guild_type_private_hint",
+            _ => "guild_type_apply_hint",
+        });
         m_TimeZoneButton.Text = GuildTimeZoneDialog.Tell(rules.TimeZone);
         Changed.Raise();
     }

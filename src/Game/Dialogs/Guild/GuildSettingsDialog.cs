@@ -24,7 +24,7 @@ public sealed class GuildSettingsDialog : GuildDialog
         m_NameText.Text = guildInfo.Name ?? "";
         m_Emblem.ShowEmblem(guildInfo.AvatarId);
         m_Flag.ShowCountry(m_CountryName, guildInfo.CountryId);
-        m_ApplyButton.Show(Cost.Gems(Rules.CostToEdit));
+        m_ApplyButton.Show(Cost.Gems(guildInfo.CostToEdit));
         m_Rules.Show(GuildLook.MottoOf(guildInfo), RulesOf(guildInfo));
         Show();
     }
@@ -47,12 +47,12 @@ public sealed class GuildSettingsDialog : GuildDialog
             m_Rules.ComplainOfMotto("text_input_error_latin");
             return;
         }
-        SpendCrystalsDialog.Ask(Cost.Gems(Rules.CostToEdit), Localization.Get("guild_settings_title"), () => Apply(guild, motto), deed: "btn_apply");
+        SpendCrystalsDialog.Ask(Cost.Gems(guild.CostToEdit), Localization.Get("guild_settings_title"), () => Apply(guild, motto), deed: "btn_apply");
     }
 
     void Apply(GuildInfo guild, string motto)
     {
-        if (!Player.EnoughGems(Rules.CostToEdit, true)) return;
+        if (!Player.EnoughGems(guild.CostToEdit, true)) return;
         Waiting.Hold();
         GuildManager.Instance.Edit(guild, motto, m_Rules.Rules, () =>
         {

@@ -26,6 +26,7 @@ public sealed partial class GuildViewDialog : GuildDialog
     [FromLayout] CustomProgress m_CoinProgress = null!;
     [FromLayout] Widget m_LeaveButton = null!;
     [FromLayout] Button m_JoinButton = null!;
+    [FromLayout] Widget m_NoEntry = null!;
     [FromLayout] Widget m_SettingsButton = null!;
     [FromLayout] Widget m_EventsButton = null!;
     [FromLayout] TimedRedPoint m_EventsNotification = null!;
@@ -87,6 +88,7 @@ public sealed partial class GuildViewDialog : GuildDialog
             return;
         }
         m_Info = GuildManager.ReadGuild(reply);
+        GuildManager.Instance.HearEntry(reply, m_Info);
         if (Player.IsInGuild() && reply.ContainsKey("own_role")) Player.SetGuildRole((GuildRole)reply.GetInt("own_role"));
         Fill(m_Info);
         answered();
@@ -157,6 +159,7 @@ public sealed partial class GuildViewDialog : GuildDialog
         m_EventsButton.SetActive(Role != GuildRole.None);
         SetNotification();
         m_JoinButton.SetActive(!Player.IsInGuild() && guild.Privacy != GuildPrivacyType.Private);
+        m_NoEntry.SetActive(!Player.IsInGuild() && guild.Privacy == GuildPrivacyType.Private);
         m_JoinButton.Text = Localization.Get(IsAsked(guild) ? "application_guild_btn" : "join_guild_btn");
         m_JoinButton.Style = IsAsked(guild) && GuildManager.Instance.HasAsked(guild) ? ButtonStyle.Asleep : ButtonStyle.Go;
     }

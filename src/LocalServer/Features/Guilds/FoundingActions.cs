@@ -38,7 +38,7 @@ static class FoundingActions
         string motto = context.Payload.Text("description").Trim();
         // One from before the rules for them may stay.
         if (motto != guild.Motto) motto = Words(context, "description", Constants.GuildDescriptionCharactersLimit, ErrorCode.WrongNewMotto);
-        context.Player.Purse.SpendCrystals(GameData.Instance.GuildData.CostToEdit);
+        context.Player.Purse.SpendCrystals(GameData.Instance.GuildData.GetCostToEdit(guild.Privacy, guild.Members.Count));
         SetRules(context, guild, motto);
         return [];
     }

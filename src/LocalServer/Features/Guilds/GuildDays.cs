@@ -56,7 +56,7 @@ static class GuildDays
         context.Letters.Write(player, answer, Gift.Nothing, time,
             new JsonObject { ["guild_name"] = guild.Name, ["guild_id"] = guild.Id, ["guild_avatar"] = guild.EmblemId });
 
-    /// <summary>At the door of a guild that a player leads, somebody without one knocks each day.</summary>
+    /// <summary>At the door of a guild that a player leads, somebody without one knocks each day, unless it is closed.</summary>
     static void Knock(ActionContext context)
     {
         MembershipState membership = context.Player.Membership;
@@ -66,6 +66,7 @@ static class GuildDays
             letter => context.People.Find(GuestOf(letter)) is not { GuildId: "" } || (context.Guild is { } own && !IsFor(context, letter, own))))
             context.Letters.Delete(context.Player.Id, letter.Number);
         if (context.Guild is not { } guild || !GuildActions.MayManage(guild, context.Player.Id)
+            || guild.Privacy == GuildPrivacyType.Private
             || membership.LastKnock >= context.Now.Date || GuildActions.IsFull(guild)) return;
         membership.LastKnock = context.Now.Date;
         Person[] free = [.. context.People.Those(context.World.Neighbours.Ids)
