@@ -42,7 +42,13 @@ public class HeroTests() : PlayerTest(
             EquipmentType slot = (EquipmentType)dice.Next((int)EquipmentType.Count);
             List<EquipmentPlayerItem> fitting = Player.Inventory.GetEquipmentForUnit(slot, hero).FindAll(static item => item.IsOfSet());
             if (dice.Next(4) == 0) HeroOutfit.Unequip(hero, slot);
-            else if (fitting.Count > 0) HeroOutfit.Equip(hero, fitting[dice.Next(fitting.Count)]);
+            else if (fitting.Count > 0)
+            {
+                EquipmentPlayerItem found = fitting[dice.Next(fitting.Count)];
+                int told = hero.SetProgressWith(found);
+                HeroOutfit.Equip(hero, found);
+                Assert.Equal(told, found.EquipmentSetProgress);
+            }
 
             UnitInfo afresh = new(hero.GameDataId!, hero.Level, hero.Rank, hero.GetAbilities(), hero.AttackLevel);
             foreach (EquipmentPlayerItem item in hero.m_Equipment.Values.OrderBy(_ => dice.Next())) afresh.EquipItem(new(item));

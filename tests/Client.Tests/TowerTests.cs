@@ -29,6 +29,18 @@ public class TowerTests : PlayerTest
         Assert.True(Tower.IsTowerStageCompleted(Stage(5, isGift: true)));
     }
 
+    /// <summary>The gift leads past the fight beside it, which stays open however far the player climbs.</summary>
+    [Fact]
+    public void A_door_that_was_left_out_comes_before_those_further_up()
+    {
+        EnterTower(50, "2026-05-14T18:00:00Z");
+        foreach (TowerStageData done in new[] { Stage(5, isGift: true), Stage(6), Stage(7) }) Tower.CompleteTowerStage(done);
+        Assert.Equal(Stage(5), Tower.NextOpenStage(Stage(2)));
+        Assert.Equal(Stage(8), Tower.NextOpenStage(Stage(6)));
+        Tower.CompleteTowerStage(Stage(5));
+        Assert.Equal(Stage(8), Tower.NextOpenStage(Stage(5)));
+    }
+
     [Fact]
     public void A_gift_that_is_refused_is_not_taken()
     {

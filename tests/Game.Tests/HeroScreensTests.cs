@@ -327,6 +327,22 @@ public sealed class HeroScreensTests : GameTest
         static bool IsMarked(Widget widget) => widget.Get<RedPoint>() is not null && widget.GetInParents<EquipmentItemCell>() is not null;
     }
 
+    [Fact]
+    public void An_item_tells_how_much_of_its_set_the_hero_would_wear_with_it()
+    {
+        UnitInfo maren = Player.GetHero("hero-maren")!;
+        EquipmentPlayerItem found = Player.Inventory.GetEquipment(EquipmentType.Weapon).First(static item => item.IsOfSet());
+        ItemExploring.Compare(maren, found);
+        Host.Run();
+        string told = Told();
+        HeroOutfit.Equip(maren, found);
+        ItemExploring.Tell(found);
+        Host.Run();
+        Assert.Equal(Told(), told);
+
+        static string Told() => Shown<Label>().Last(static label => label.Name == "SetBonusesText").Text;
+    }
+
     /// <summary>Both have the same cells. One opens a hero's list of items, the other only tells of the worn one.</summary>
     [Fact]
     public void A_pressed_place_for_items_is_heard_in_its_own_dialog_alone()

@@ -64,6 +64,21 @@ public sealed partial class UnitInfo
         OnEquipmentSetUpdated.RaiseSafely();
     }
 
+    /// <summary>What the item's <see cref="EquipmentPlayerItem.EquipmentSetProgress"/> would be if this hero wore it.</summary>
+    public int SetProgressWith(EquipmentPlayerItem item)
+    {
+        if (EquipmentSetsDataStorage.Instance.GetById(item.m_EquipmentSet) is not { RequiredItems: > 0 and var size }) return 0;
+        int before = 0, after = 0;
+        foreach ((EquipmentType slot, EquipmentPlayerItem worn) in m_Equipment)
+        {
+            if (worn.m_EquipmentSet != item.m_EquipmentSet) continue;
+            if (slot < item.m_Data!.Type) before++;
+            else if (slot > item.m_Data.Type) after++;
+        }
+        // Sets that are worn twice count in the order of the slots.
+        return Math.Min(size, before % size + 1 + after);
+    }
+
     /// <summary>Quests count a full set of each quality once for a hero and rank.</summary>
     public bool HasEquippedQualityForQuest(ItemQuality quality) => m_EquippedSetQualitiesForQuest.Contains(quality);
     public void AddEquippedQualityForQuest(ItemQuality quality) => m_EquippedSetQualitiesForQuest.Add(quality);

@@ -52,6 +52,11 @@ public sealed class TowerInfo
     public bool IsTowerStageCompleted(TowerStageData stage) => stage.IsCompleted(MaximumCompletedTowerOrder, m_NotCompletedTowerStages);
     public bool IsTowerStageAvailable(TowerStageData stage) => stage.IsReached(MaximumCompletedTowerOrder);
 
+    /// <summary>The next door from there on that is open and not done yet: the others of its floor come first.</summary>
+    public TowerStageData? NextOpenStage(TowerStageData from) => TowerStagesDataStorage.Instance.Records
+        .Where(stage => stage.Order >= from.Order && IsTowerStageAvailable(stage) && !IsTowerStageCompleted(stage))
+        .MinBy(static stage => (stage.Order, stage.Variant));
+
     public void CompleteTowerStage(TowerStageData stage)
     {
         OnTowerStageCompleted.RaiseSafely(stage);

@@ -144,6 +144,6 @@ public sealed partial class ScrollEquipmentItem : Behaviour
         if (Item is null) return;
         News.RemoveNewEquipmentNotification(Item.m_Id!);
         ShowMark();
-        ItemExploring.Open(m_CurrentHero!.GetEquippedItem(Item.m_Data!.Type), Item);
+        ItemExploring.Compare(m_CurrentHero!, Item);
     }
 }

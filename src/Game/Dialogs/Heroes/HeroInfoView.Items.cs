@@ -29,7 +29,7 @@ public sealed partial class HeroInfoView
     [Listens(typeof(EquipmentItemCell), nameof(EquipmentItemCell.OnClickEvent))]
     void OnClickEquipmentSlot(EquipmentItemCell cell)
     {
-        if (cell.Item is { } worn && (cell == m_EquipmentItemCellFocus || HasNoChoice(cell))) ItemExploring.Open(worn, null);
+        if (cell.Item is { } worn && (cell == m_EquipmentItemCellFocus || HasNoChoice(cell))) ItemExploring.Tell(worn);
         m_EquipmentItemCellFocus = cell;
     }
 

@@ -22,17 +22,17 @@ public sealed class EquipmentExploreDialog : BaseDialog
 
     protected internal override void Open(object? what)
     {
-        if (what is (EquipmentPlayerItem worn, EquipmentPlayerItem found)) Show(worn, found, false);
-        else if (what is ValueTuple<EquipmentPlayerItem?, EquipmentPlayerItem?> pair) Show(pair.Item1, pair.Item2, false);
+        if (what is ItemExploring.Choice choice) Show(choice.Worn, choice.Found, false, choice.Hero);
     }
 
     /// <param name="needHideButtons">it belongs to somebody else</param>
-    public void Show(EquipmentPlayerItem? equippedItem, EquipmentPlayerItem? newItem, bool needHideButtons)
+    /// <param name="dressed">the hero who could wear the new item</param>
+    public void Show(EquipmentPlayerItem? equippedItem, EquipmentPlayerItem? newItem, bool needHideButtons, UnitInfo? dressed = null)
     {
         if ((newItem ?? equippedItem) is not { } item) return;
         Show(equippedItem is not null && newItem is not null ? TwoItemsViewWidth : SingleItemViewWidth, HeroEquipmentView.TitleOf(item.m_Data!.Type));
         m_EquippedItemView.SetupItemView(equippedItem, null, needHideButtons, newItem is null ? null : "equipment_worn");
-        m_NewItemView.SetupItemView(newItem, null, needHideButtons, equippedItem is null ? null : "equipment_this_one");
+        m_NewItemView.SetupItemView(newItem, null, needHideButtons, equippedItem is null ? null : "equipment_this_one", dressed);
     }
 
     /// <summary>What the smithy has made of an item. Often that is no new level yet, but nothing was fed in vain.</summary>

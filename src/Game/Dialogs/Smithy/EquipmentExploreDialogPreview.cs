@@ -4,20 +4,21 @@ sealed class EquipmentExploreDialogPreview : Preview
 {
     static EquipmentExploreDialog Explore => Dialog<EquipmentExploreDialog>();
 
+    static UnitInfo Maren => PlayerProfile.Instance.GetHero("hero-maren")!;
+
     static (EquipmentPlayerItem Worn, EquipmentPlayerItem Found) Weapons()
     {
         PlayerProfile player = SampleHeroes.Enter();
-        UnitInfo maren = player.GetHero("hero-maren")!;
-        return (maren.GetEquippedItem(EquipmentType.Weapon)!, player.Inventory.GetEquipmentForUnit(EquipmentType.Weapon, maren)[^1]);
+        return (Maren.GetEquippedItem(EquipmentType.Weapon)!, player.Inventory.GetEquipmentForUnit(EquipmentType.Weapon, Maren)[^1]);
     }
 
     protected override void Describe()
     {
-        Add("two", static () => { var (worn, found) = Weapons(); Explore.Show(worn, found, false); });
+        Add("two", static () => { var (worn, found) = Weapons(); Explore.Show(worn, found, false, Maren); });
         Add("free", static () =>
         {
             var (worn, _) = Weapons();
-            Explore.Show(worn, PlayerProfile.Instance.Inventory.GetEquipment(EquipmentType.Weapon)[0], false);
+            Explore.Show(worn, PlayerProfile.Instance.Inventory.GetEquipment(EquipmentType.Weapon)[0], false, Maren);
         });
         Add("worn", static () => Explore.Show(Weapons().Worn, null, false));
         Add("of another player", static () => Explore.Show(Weapons().Worn, null, true));

@@ -29,7 +29,9 @@ public sealed class ExploredItemView : Behaviour
     }
 
     /// <param name="caption">tells two items apart</param>
-    public void SetupItemView(EquipmentPlayerItem? item, EquipmentPlayerItem? itemToCompare, bool exploringOtherPlayerItems, string? caption = null)
+    /// <param name="dressed">the hero who could wear it</param>
+    public void SetupItemView(EquipmentPlayerItem? item, EquipmentPlayerItem? itemToCompare, bool exploringOtherPlayerItems, string? caption = null,
+        UnitInfo? dressed = null)
     {
         Object.SetActive(item is not null);
         m_Item = item;
@@ -41,7 +43,7 @@ public sealed class ExploredItemView : Behaviour
         m_ItemType.Text = Localization.Get(item.GetItemTypeString());
         m_ItemType.Tone = ItemTones.Of(data.Quality);
         m_ItemAttributes.SetItemAttributes(item, itemToCompare);
-        ShowSet(item);
+        ShowSet(item, dressed);
         m_InfoScroll.ScrollPosition = 0;
         ShowWearer(item);
         m_EquipmentCell.SetupEquipmentCell(item, needShowHero: !exploringOtherPlayerItems);
@@ -57,12 +59,12 @@ public sealed class ExploredItemView : Behaviour
         m_EnhanceButton.SetActive(wearer is null);
     }
 
-    void ShowSet(EquipmentPlayerItem item)
+    void ShowSet(EquipmentPlayerItem item, UnitInfo? dressed)
     {
         EquipmentSetData? set = item.IsOfSet() ? EquipmentSetsDataStorage.Instance.GetById(item.m_EquipmentSet) : null;
         m_ItemSetInfo.Object.SetActive(set is not null);
         if (set is null) return;
-        if (item.IsEquipped()) m_ItemSetInfo.SetBonusInfoWithProgress(item);
+        if (dressed is not null || item.IsEquipped()) m_ItemSetInfo.SetBonusInfoWithProgress(item, dressed);
         else m_ItemSetInfo.SetBonusInfo(set);
     }
 

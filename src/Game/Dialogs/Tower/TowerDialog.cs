@@ -43,7 +43,7 @@ public sealed partial class TowerDialog : BaseDialog
     static TowerInfo Tower => PlayerProfile.Instance.Tower;
     static TowerData Rules => GameData.Instance.Tower;
 
-    /// <param name="what">a door that was fought for in vain: there he stands again</param>
+    /// <param name="what">the door to which a fight leads back: there he stands again</param>
     protected internal override void Open(object? what)
     {
         m_Left = what as TowerStageData;

@@ -14,6 +14,7 @@ sealed class TowerDialogPreview : Preview
             Show(5, 30);
             Dialog<TowerDialog>().SetupStageInfoView(Stage(5, isBonus: true));
         });
+        Add("fights left out", static () => Show(10, 64, static stage => stage.Order is 4 or 9 && !stage.IsBonusStage()));
         Add("at the top, no energy", static () => Show(100, 3));
         Add("more energy", static () => Show(11, 64), press: "EnergyText");
         Add("how energy comes back", static () => Show(11, 64), press: "EnergyTimer");
@@ -23,7 +24,8 @@ sealed class TowerDialogPreview : Preview
         TowerStagesDataStorage.Instance.Records.First(stage => stage.Order == floor - 1 && stage.IsBonusStage() == isBonus);
 
     /// <param name="floors">won in this season</param>
-    static void Show(int floors, int energy)
+    /// <param name="isOpen">whether a door down there was left out; else the gift on the highest floor was</param>
+    static void Show(int floors, int energy, Func<TowerStageData, bool>? isOpen = null)
     {
         SamplePlayer.Enter(profile =>
         {
@@ -31,7 +33,7 @@ sealed class TowerDialogPreview : Preview
             profile["the_tower"]!["tower_update_energy_ts"] = "2026-05-14T18:00:00Z";
             profile["the_tower"]!["relevant_stages"] = floors == 0 ? [] : new JsonArray(Stage(floors, isBonus: false).Id);
             profile["the_tower"]!["aval_stages"] = new JsonArray([.. TowerStagesDataStorage.Instance.Records
-                .Where(stage => stage.Order == floors - 1 && stage.IsBonusStage()).Select(static stage => (JsonNode?)stage.Id)]);
+                .Where(isOpen ?? (stage => stage.Order == floors - 1 && stage.IsBonusStage())).Select(static stage => (JsonNode?)stage.Id)]);
         });
         JsonObject tower = new() { ["tower_energy"] = 100, ["tower_update_energy_ts"] = "2026-05-14T18:00:00Z" };
         ScriptedLine.Use(

@@ -10,6 +10,7 @@ public sealed class TowerMissionObject : Behaviour
     [FromLayout] Icon m_ItemBackground = null!;
     [FromLayout] Icon m_Gift = null!;
     [FromLayout] Icon m_Lock = null!;
+    [FromLayout] Widget m_FirstWin = null!;
     [FromLayout] Widget m_Chosen = null!;
     [FromLayout] Plaque m_MissionNumberText = null!;
 
@@ -32,6 +33,8 @@ public sealed class TowerMissionObject : Behaviour
         m_ItemBackground.Look = CanChoose(stage) ? IconLook.Normal : IconLook.Grey;
         m_Gift.SetActive(stage.IsBonusStage() && !isCompleted);
         m_Lock.SetActive(!Tower.IsTowerStageAvailable(stage) && !stage.IsBonusStage());
+        // Whoever has taken the gift beside it has come past this door, and would never look for what still lies behind it.
+        m_FirstWin.SetActive(stage.FirstWinLootbox is not null && Tower.IsTowerStageAvailable(stage) && !isCompleted);
         m_Chosen.SetActive(isChosen);
     }
 

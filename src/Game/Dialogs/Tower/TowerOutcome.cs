@@ -2,35 +2,26 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Won or lost, the way leads back to the stairs.</summary>
+/// <summary>Won or lost, the way leads back to the stairs: to the door that was lost, or the next one from there that he hasn't done yet.</summary>
 sealed class TowerOutcome : BattleOutcome
 {
     protected override ResultScreen Victory(Contexts contexts) => Victory(((TowerMissionConfig)contexts.meta.missionConfig.value).Data, TowerClimb.LastReward);
 
     public static ResultScreen Victory(TowerStageData stage, PaymentResult? reward)
     {
-        TowerStageData? next = Next(stage);
+        TowerInfo tower = PlayerProfile.Instance.Tower;
+        TowerStageData? open = tower.NextOpenStage(stage);
+        // A gift, or a way to more energy, is for the stairs to offer.
+        TowerStageData? next = open?.IsBonusStage() == false && open.EnergyCost <= tower.GetEnergyAmount() ? open : null;
+        ResultButton toTower = ToTower(open ?? stage);
         return new()
         {
             Text = TowerDialog.NameOf(stage),
             UpLeft = ResultButton.Statistics(),
-            BottomLeft = next is null ? null : ToTower(),
-            BottomRight = next is null ? ToTower() : ResultButton.Next(new TowerMissionConfig(next), "btn_next_floor"),
+            BottomLeft = next is null ? null : toTower,
+            BottomRight = next is null ? toTower : ResultButton.Next(new TowerMissionConfig(next), "btn_next_floor"),
             Reward = reward,
         };
-    }
-
-    /// <summary>
-    /// The next fight further up that he hasn't won yet: a door that he had left behind leads past those that he has. None when the stairs have more to
-    /// offer: a gift that lies here, or a way to more energy.
-    /// </summary>
-    static TowerStageData? Next(TowerStageData stage)
-    {
-        TowerInfo tower = PlayerProfile.Instance.Tower;
-        IEnumerable<TowerStageData> stages = TowerStagesDataStorage.Instance.Records;
-        if (stages.Any(gift => gift.Order == stage.Order && gift.IsBonusStage() && !tower.IsTowerStageCompleted(gift))) return null;
-        return stages.Where(next => next.Order > stage.Order && !next.IsBonusStage() && tower.IsTowerStageAvailable(next) && !tower.IsTowerStageCompleted(next))
-            .MinBy(static next => next.Order) is { } above && above.EnergyCost <= tower.GetEnergyAmount() ? above : null;
     }
 
     protected override ResultScreen Defeat(Contexts contexts) => Defeat(((TowerMissionConfig)contexts.meta.missionConfig.value).Data);
@@ -43,5 +34,5 @@ sealed class TowerOutcome : BattleOutcome
         BottomRight = ResultButton.Retry(),
     };
 
-    static ResultButton ToTower(TowerStageData? stage = null) => ResultButton.ToBase("Tower", "btn_tower", stage);
+    static ResultButton ToTower(TowerStageData stage) => ResultButton.ToBase("Tower", "btn_tower", stage);
 }

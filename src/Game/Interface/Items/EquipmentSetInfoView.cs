@@ -17,10 +17,12 @@ public sealed class EquipmentSetInfoView : Behaviour
     }
 
     /// <summary>With how much of it the item's hero wears.</summary>
-    public void SetBonusInfoWithProgress(EquipmentPlayerItem playerItem)
+    /// <param name="dressed">whoever would wear it instead</param>
+    public void SetBonusInfoWithProgress(EquipmentPlayerItem playerItem, UnitInfo? dressed = null)
     {
         if (EquipmentSetsDataStorage.Instance.GetById(playerItem.m_EquipmentSet) is not { } set) return;
-        ShowHeader(set, $"{playerItem.EquipmentSetProgress}/{set.RequiredItems}", playerItem.EquipmentSetProgress == set.RequiredItems);
+        int progress = dressed?.SetProgressWith(playerItem) ?? playerItem.EquipmentSetProgress;
+        ShowHeader(set, $"{progress}/{set.RequiredItems}", progress == set.RequiredItems);
         UpdateView(set);
     }
 
