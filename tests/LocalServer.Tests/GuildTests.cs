@@ -9,12 +9,13 @@ public class GuildTests
     static JsonObject Guild(string id) => new() { ["guild_id"] = id };
     static JsonObject User(string id) => new() { ["user_id"] = id };
 
-    static async Task<JsonObject> Found(TestClient client, string name, GuildPrivacyType privacy = GuildPrivacyType.Open) => await client.Act("GUILDS.CREATE", new JsonObject
-    {
-        ["name"] = name, ["description"] = "Soup first.", ["country_id"] = CountriesDataStorage.Instance.DefaultCountry!.Id,
-        ["avatar_id"] = GuildIconsDataStorage.Instance.DefaultIcon!.Id,
-        ["required_level"] = 1, ["privacy"] = (int)privacy, ["time_zone"] = 1,
-    });
+    static async Task<JsonObject> Found(TestClient client, string name, GuildPrivacyType privacy = GuildPrivacyType.Open) =>
+        await client.Act("GUILDS.CREATE", new JsonObject
+        {
+            ["name"] = name, ["description"] = "Soup first.", ["country_id"] = CountriesDataStorage.Instance.DefaultCountry!.Id,
+            ["avatar_id"] = GuildIconsDataStorage.Instance.DefaultIcon!.Id,
+            ["required_level"] = 1, ["privacy"] = (int)privacy, ["time_zone"] = 1,
+        });
 
     [Fact]
     public async Task A_player_finds_a_guild_joins_it_and_leaves_it()
