@@ -140,7 +140,8 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
 
     /// <summary>As the player reads it, of ten. All of them and none are said only when it was so.</summary>
     public int ShownFights => Math.Min(Fights, FightForecast.Fights);
-    public int ShownWon => Fights == ShownFights ? Won : Math.Clamp((int)Math.Round(Chance * ShownFights), Math.Min(Won, 1), ShownFights - (Won < Fights ? 1 : 0));
+    public int ShownWon => Fights == ShownFights ? Won
+        : Math.Clamp((int)Math.Round(Chance * ShownFights), Math.Min(Won, 1), ShownFights - (Won < Fights ? 1 : 0));
 
     /// <summary>An estimate: more fights will follow.</summary>
     public bool IsEarly => Fights < FightForecast.Fights;
