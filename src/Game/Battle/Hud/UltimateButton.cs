@@ -15,7 +15,7 @@ sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUp
     const float InfoSeconds = 0.2f;
 
     /// <summary>A share of the mana, and seconds of the pause between two ultimates.</summary>
-    const float NearlyFull = 0.85f, NearlyOver = 1.5f;
+    const float NearlyFull = 0.7f, NearlyOver = 3;
 
     [FromLayout] Portrait m_Portrait = null!;
     [FromLayout] Label m_LevelText = null!;
