@@ -3,7 +3,7 @@ using Tyrmoria.Battle;
 namespace Tyrmoria.Game;
 
 /// <summary>Battles of the player: with his armies, reported to the server.</summary>
-sealed class PlayerBattleHost : IBattleHost
+class PlayerBattleHost : IBattleHost
 {
     static PlayerProfile Player => PlayerProfile.Instance;
 
@@ -14,12 +14,12 @@ sealed class PlayerBattleHost : IBattleHost
     public bool IsBattleSpeedUpped { get => Player.m_IsBattleSpeedUpped; set => Player.m_IsBattleSpeedUpped = value; }
     public bool ShowHpBar { get => Player.m_ShowHpBar; set => Player.m_ShowHpBar = value; }
 
-    public IServerApiService ServerApi { get; } = new EngineServerApiService();
-    public IGameService Game { get; } = new EngineGameService();
+    public virtual IServerApiService ServerApi { get; } = new EngineServerApiService();
+    public virtual IGameService Game { get; } = new EngineGameService();
 
-    public void ShowTactics(Contexts contexts) => Tactics.Open(contexts);
+    public virtual void ShowTactics(Contexts contexts) => Tactics.Open(contexts);
 
-    public void ShowResult(Contexts contexts, bool isVictory) => EndBattleController.Show(contexts);
+    public virtual void ShowResult(Contexts contexts, bool isVictory) => EndBattleController.Show(contexts);
 
     /// <summary>The server doesn't let the battle begin.</summary>
     public static void TurnAway()
@@ -28,7 +28,7 @@ sealed class PlayerBattleHost : IBattleHost
         UIManager.Instance?.LoadScene(UIManager.BeforeBattleLastSceneName ?? SceneNames.Castle);
     }
 
-    public void LoadScene(string scene)
+    public virtual void LoadScene(string scene)
     {
         Player.GetArmy(PlayerArmyType.Default)?.TakeUsualPlaces();
         UIManager.Instance?.LoadScene(scene);

@@ -3,7 +3,7 @@ using Tyrmoria.Game;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>A fight that no server hears of: with the player's army, as often as he likes.</summary>
+/// <summary>A fight that no server hears of: with the player's heroes, as often as he likes.</summary>
 sealed record TestFight(string Name, Func<IMissionConfig> Make)
 {
     /// <summary>Everything beside the campaign. A new kind of fight adds its line.</summary>
@@ -32,12 +32,20 @@ sealed record TestFight(string Name, Func<IMissionConfig> Make)
         UIManager.Instance?.LoadScene(SceneNames.Battle);
     }
 
-    /// <summary>The player's army fights as it stands; whoever leaves plays on as before.</summary>
-    sealed class Host : QuietBattleHost
+    /// <summary>The player arranges his army as for any fight; whoever leaves plays on as before.</summary>
+    sealed class Host : PlayerBattleHost
     {
         public override IServerApiService ServerApi { get; } = new FakeServerApiService();
         public override IGameService Game { get; } = new FakeGameService();
-        public override IReadOnlyList<ISquad> GetArmy(PlayerArmyType type) => (IReadOnlyList<ISquad>?)PlayerProfile.Instance.GetArmy(type)?.m_Squads ?? [];
+
+        /// <summary>The battle has begun as one for the server, which would be asked whether it may go on.</summary>
+        public override void ShowTactics(Contexts contexts)
+        {
+            contexts.meta.missionConfig.value.IsTestMode = true;
+            base.ShowTactics(contexts);
+        }
+
+        public override void ShowResult(Contexts contexts, bool isVictory) => UIManager.Instance?.GetDialog<BattleResultDialog>()?.Show(contexts, isVictory);
 
         public override void LoadScene(string scene)
         {
