@@ -60,6 +60,31 @@ public class ShopTests
         Assert.Equal((true, false), (await Take("deal_breakfast"), await Take("deal_breakfast")));
     }
 
+    /// <summary>Otherwise the game would show other crystals than the server has, until it is opened again.</summary>
+    [Theory]
+    [InlineData("PVP.TICKETS", 20)]
+    [InlineData("IDLE_GRIND.COLLECT_INSTANT", 24)]
+    [InlineData("DUNGEONS.BUY.ATTEMPT", 24)]
+    public async Task What_grows_dearer_with_each_time_of_a_day_costs_what_the_button_said_also_when_the_day_ends(string action, int endOfDay)
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        client.Ask(static context => { context.Player.Purse.AddCrystals(5000); return 0; });
+        async Task<int> Pay(double secondsAgo)
+        {
+            int before = client.Ask(static context => context.Player.Purse.Crystals);
+            await client.Act(action, new() { ["time"] = server.Clock.GetUtcNow().AddSeconds(-secondsAgo).ToString("O") });
+            return before - client.Ask(static context => context.Player.Purse.Crystals);
+        }
+
+        int first = await Pay(0), second = await Pay(0);
+        Assert.True(second > first);
+        server.Clock.Advance(server.Clock.GetUtcNow().Date.AddHours(endOfDay).AddSeconds(3) - server.Clock.GetUtcNow().DateTime);
+        await client.Profile("&lite=1");
+        Assert.InRange(await Pay(secondsAgo: 5), second, int.MaxValue);
+        Assert.Equal((first, second), (await Pay(0), await Pay(0)));
+    }
+
     [Fact]
     public async Task A_code_opens_its_drawer_once()
     {

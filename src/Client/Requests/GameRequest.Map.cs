@@ -25,7 +25,7 @@ public static partial class GameRequest
 
     public static void IdleGrindGetInfo(OnReply done) => SendAction("IDLE_GRIND.INFO", null, done);
     public static void IdleGrindCollect(OnReply done, OnError failed) => SendAction("IDLE_GRIND.COLLECT", null, done, failed);
-    public static void IdleGrindCollectInstant(OnReply done) => SendAction("IDLE_GRIND.COLLECT_INSTANT", null, done);
+    public static void IdleGrindCollectInstant(OnReply done) => SendAction("IDLE_GRIND.COLLECT_INSTANT", new() { ["time"] = Now }, done);
     public static void GetMissionAdWatchedReward(string adToken, OnReply done) =>
         SendAction("AD.VIDEO.MISSION.WATCHED", new() { ["ad_token"] = adToken }, done);
 

@@ -29,7 +29,7 @@ public static partial class GameRequest
         }, done, failed);
 
     public static void DungeonsGetInfo(OnReply done) => SendAction("DUNGEONS.LIST", null, done);
-    public static void DungeonsBuyAttempt() => SendAction("DUNGEONS.BUY.ATTEMPT");
+    public static void DungeonsBuyAttempt() => SendAction("DUNGEONS.BUY.ATTEMPT", new() { ["time"] = Now });
     public static void DungeonsUnlock(string dungeonId) => SendAction("DUNGEONS.UNLOCK", new() { ["dungeon_id"] = dungeonId });
 
     public static void StartEndlessDungeon(string dungeonId, string missionId, JsonObject? unitsCheck, OnReply done, OnError failed) =>

@@ -6,7 +6,7 @@ namespace Tyrmoria.Client;
 public static partial class GameRequest
 {
     public static void PvpGetOpponents(OnReply done, OnError failed) => SendAction("PVP.LIST", null, done, failed);
-    public static void PvpRefreshOpponents(OnReply done, OnError failed) => SendAction("PVP.LIST.REFRESH", null, done, failed);
+    public static void PvpRefreshOpponents(OnReply done, OnError failed) => SendAction("PVP.LIST.REFRESH", new() { ["time"] = Now }, done, failed);
     public static void PvpGetRewards(OnReply done, OnError failed) => SendAction("PVP.SEASON.BRACKETS", null, done, failed);
     public static void PvpGetPvpSeasonInfo(OnReply done, OnError failed) => SendAction("PVP.SEASON", null, done, failed);
 
@@ -34,7 +34,7 @@ public static partial class GameRequest
         SendAction("PVP.HISTORY.DETAILS", new() { ["battle_id"] = battleId }, done, failed);
     public static void GetRevengePvpOpponentInfo(string battleId, OnReply done, OnError failed) =>
         SendAction("PVP.HISTORY.REVENGE", new() { ["battle_id"] = battleId }, done, failed);
-    public static void PvpRefreshPvpTickets() => SendAction("PVP.TICKETS");
+    public static void PvpRefreshPvpTickets() => SendAction("PVP.TICKETS", new() { ["time"] = Now });
 
     public static void PvpRatingGetInfo(OnReply done, OnError failed) => SendAction("RATINGS.SEASON.PVP", null, done, failed);
     public static void XpRatingGetInfo(OnReply done, OnError failed) => SendAction("RATINGS.SEASON.XP", null, done, failed);

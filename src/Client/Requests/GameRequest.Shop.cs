@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tyrmoria.Client;
 
 /// <summary>Markets, buildings, the mine, deals, offers and watched videos.</summary>
@@ -22,9 +20,7 @@ public static partial class GameRequest
     public static void MineGetReward(OnReply done) => SendAction("MINE.REWARD", null, done);
 
     public static void BuyCashboxLot(string lotId, OnReply? done = null) => SendAction("CASHBOX.BUY", new() { ["lot_id"] = lotId }, done);
-    /// <summary>Which day's gift it is depends on when it was pressed.</summary>
-    public static void DealsBuyLot(string dealId, OnReply done) =>
-        SendAction("DEALS.BUY", new() { ["deal_id"] = dealId, ["time"] = ServerTime.UtcNow.ToString("O", CultureInfo.InvariantCulture) }, done);
+    public static void DealsBuyLot(string dealId, OnReply done) => SendAction("DEALS.BUY", new() { ["deal_id"] = dealId, ["time"] = Now }, done);
     public static void OfferFetch(OnReply done, OnError failed) => SendAction("OFFER.FETCH", null, done, failed);
     public static void OfferBuy(string offerId, string vrekName, OnReply done, OnError failed) =>
         SendAction("OFFER.BUY", new() { ["offer_id"] = offerId, ["vrek_name"] = vrekName }, done, failed);

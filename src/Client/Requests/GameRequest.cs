@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Tyrmoria.Client;
 
 /// <summary>
@@ -30,6 +32,9 @@ public static partial class GameRequest
         call.UserData = userData;
         RequestsManager.Instance.SendInOrder(call);
     }
+
+    /// <summary>Of a press whose price or gift is another one tomorrow: the call may be on its way at midnight.</summary>
+    static string Now => ServerTime.UtcNow.ToString("O", CultureInfo.InvariantCulture);
 
     static JsonArray Ids(IEnumerable<string> ids) => [.. ids.Select(id => JsonValue.Create(id))];
 

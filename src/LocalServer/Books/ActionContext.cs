@@ -8,6 +8,9 @@ namespace Tyrmoria.LocalServer;
 /// </summary>
 public sealed partial class ActionContext(GameWorld world, PlayerState player, Payload payload)
 {
+    /// <summary>A call that is repeated may come so much later than the press.</summary>
+    static readonly TimeSpan s_LatestPress = TimeSpan.FromHours(1);
+
     public PlayerState Player { get; } = player;
     public Payload Payload { get; } = payload;
 
@@ -16,6 +19,13 @@ public sealed partial class ActionContext(GameWorld world, PlayerState player, P
 
     /// <summary>The same moment for the whole action.</summary>
     public DateTime Now { get; } = world.Now;
+
+    /// <summary>
+    /// When the player pressed, where his call tells it. What begins anew each day has to know: the call may come after midnight, and the game has counted
+    /// it for the day before, at that day's price.
+    /// </summary>
+    public DateTime PressedAt =>
+        Helper.TryParseDateTime(Payload.TextOrNone("time"), out DateTime time) && time < Now && Now - time < s_LatestPress ? time : Now;
     public Random Dice => Chance.Dice;
 
     /// <summary>Another player; none when nobody has the id.</summary>

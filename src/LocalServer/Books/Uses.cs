@@ -18,7 +18,8 @@ public sealed class Uses
     public void Add(string timer, DateTime now)
     {
         Count = Since(timer, now) + 1;
-        Last = now;
+        // A press of yesterday that comes late doesn't make today begin anew.
+        if (now > Last) Last = now;
     }
 
     /// <summary>One of them came to nothing.</summary>

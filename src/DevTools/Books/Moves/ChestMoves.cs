@@ -5,6 +5,8 @@ sealed class ChestMoves : Moves
 {
     static PlayerProfile Player => PlayerProfile.Instance;
 
+    public override void CatchUp() => Player.GoOnThawing();
+
     public bool OpenThawedChest(Random dice) => Open(Find(LootboxState.Opened, dice));
 
     [Often(2)]

@@ -28,8 +28,8 @@ static class ArenaActions
     {
         CheckSeason(context);
         ArenaState arena = context.Player.Arena;
-        context.Player.Purse.SpendCrystals(Rules.GetMatchmakingRefreshPrice(arena.OtherOpponents.Since(Rules.DailyResetTimerId, context.Now)));
-        arena.OtherOpponents.Add(Rules.DailyResetTimerId, context.Now);
+        context.Player.Purse.SpendCrystals(Rules.GetMatchmakingRefreshPrice(arena.OtherOpponents.Since(Rules.DailyResetTimerId, context.PressedAt)));
+        arena.OtherOpponents.Add(Rules.DailyResetTimerId, context.PressedAt);
         arena.Opponents = Matching.Pick(context, not: arena.Opponents);
         JsonObject told = Opponents(context);
         told["opponents_refreshed"] = true;
@@ -56,8 +56,8 @@ static class ArenaActions
     public static JsonObject BuyTickets(ActionContext context)
     {
         ArenaState arena = context.Player.Arena;
-        context.Player.Purse.SpendCrystals(Rules.GetTicketsRefreshPrice(arena.TicketPurchases.Since(Rules.DailyResetTimerId, context.Now)));
-        arena.TicketPurchases.Add(Rules.DailyResetTimerId, context.Now);
+        context.Player.Purse.SpendCrystals(Rules.GetTicketsRefreshPrice(arena.TicketPurchases.Since(Rules.DailyResetTimerId, context.PressedAt)));
+        arena.TicketPurchases.Add(Rules.DailyResetTimerId, context.PressedAt);
         arena.CountTickets(context.Now);
         arena.Tickets = Rules.PvpTicketsAmount;
         return [];

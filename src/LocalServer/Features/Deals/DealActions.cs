@@ -4,16 +4,13 @@ namespace Tyrmoria.LocalServer;
 
 static class DealActions
 {
-    /// <summary>A call that is repeated may come so much later than the press.</summary>
-    static readonly TimeSpan s_Latest = TimeSpan.FromHours(1);
-
     [Answers("DEALS.BUY")]
     public static JsonObject Take(ActionContext context)
     {
         DealsData deal = DealsDataStorage.Instance.GetById(context.Payload.Text("deal_id")) ?? throw RefusedException.NotUnderstood("there is no such deal");
         DealsState deals = context.Player.Deals;
         // Who takes a gift just before midnight gets it, even when the call comes later, and the new day's is still there for him.
-        DateTime day = PressedAt(context);
+        DateTime day = context.PressedAt;
         if (!deals.IsOffered(deal, context.Player, day)) day = context.Now.AddDays(-1);
         if (!deals.IsOffered(deal, context.Player, day)) throw RefusedException.OutOfStep("this deal is not offered today");
         Uses taken = deals.Of(deal.Id);
@@ -26,8 +23,4 @@ static class DealActions
         (reply["count"], reply["updated_at"]) = (taken.Count, Wire.Time(taken.Last));
         return reply;
     }
-
-    static DateTime PressedAt(ActionContext context) =>
-        Helper.TryParseDateTime(context.Payload.TextOrNone("time"), out DateTime time) && time < context.Now && context.Now - time < s_Latest
-            ? time : context.Now;
 }

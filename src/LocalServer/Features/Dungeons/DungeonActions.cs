@@ -32,7 +32,8 @@ static class DungeonActions
     [Answers("DUNGEONS.BUY.ATTEMPT")]
     public static JsonObject BuyAttempt(ActionContext context)
     {
-        DungeonsState state = State(context);
+        DungeonsState state = context.Player.Dungeons;
+        state.CountAttempts(context.PressedAt);
         context.Player.Purse.SpendCrystals(state.Price);
         state.Attempts++;
         state.Bought++;

@@ -24,8 +24,8 @@ static class IdleGrindActions
     public static JsonObject CollectInstant(ActionContext context)
     {
         Uses instant = context.Player.IdleGrind.Instant;
-        context.Player.Purse.SpendCrystals(Rules.GetInstantCollectPrice(instant.Since(IdleGrindState.Day, context.Now)));
-        instant.Add(IdleGrindState.Day, context.Now);
+        context.Player.Purse.SpendCrystals(Rules.GetInstantCollectPrice(instant.Since(IdleGrindState.Day, context.PressedAt)));
+        instant.Add(IdleGrindState.Day, context.PressedAt);
         return Give(context, TimeSpan.FromSeconds(Rules.MaxCollectingSeconds));
     }
 
