@@ -36,7 +36,7 @@ sealed record TestFight(string Name, Func<IMissionConfig> Make)
     sealed class Host : PlayerBattleHost
     {
         public override IServerApiService ServerApi { get; } = new FakeServerApiService();
-        public override IGameService Game { get; } = new FakeGameService();
+        public override IGameService Game { get; } = new TestGame();
 
         /// <summary>The battle has begun as one for the server, which would be asked whether it may go on.</summary>
         public override void ShowTactics(Contexts contexts)
@@ -52,6 +52,12 @@ sealed record TestFight(string Name, Func<IMissionConfig> Make)
             if (scene != SceneNames.Battle) BattleControllerBehaviour.Host = new PlayerBattleHost();
             base.LoadScene(scene);
         }
+    }
+
+    /// <summary>His heroes come and go as he wishes; only the fight itself is kept nowhere.</summary>
+    sealed class TestGame : EngineGameService
+    {
+        public override void SaveGameState(Contexts contexts) { }
     }
 
     sealed class TestScout(ScoutMissionData mission) : IScoutMission
