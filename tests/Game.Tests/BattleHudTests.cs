@@ -99,10 +99,13 @@ public sealed class BattleHudTests : BattleTest
         InputState.PressKey(Key.Number2);
         Host.Run(0.1);
         InputState.ReleaseKey(Key.Number2);
-        Press(Shown<Button>().Single(static button => button.Name == "SettingsButton"));
+        Button settings = Shown<Button>().Single(static button => button.Name == "SettingsButton");
+        Press(settings);
         Assert.Equal(BattleState.StagePrepareToStart, Battle.gameState.state.Value);
         Reach(BattleState.StageInProgress);
         Host.Run(0.1);
+        // Whoever is impatient doesn't end the pause that he has waited for.
+        Press(settings);
         Assert.True(Battle.gameState.isPause);
         UIManager.Instance!.HideDialog(typeof(CombatSettingsDialog));
         Host.Run(0.3);
@@ -123,6 +126,24 @@ public sealed class BattleHudTests : BattleTest
         button.Unit.ReplaceMana(BattleConstants.MaxMana);
         Host.Run(0.2);
         Assert.Equal(counts, button.Unit.mana.Value < BattleConstants.MaxMana);
+    }
+
+    /// <summary>Also when the arrows have led to a portrait: Enter presses that one.</summary>
+    [Fact]
+    public void Space_stops_the_fight_and_lets_it_go_on()
+    {
+        Begin(TestBattle.OfCampaign("6-1", "strong", 7));
+        UltimateButton button = All<UltimateButton>().First(static button => button.Unit.IsAlive());
+        button.Unit!.ReplaceMana(BattleConstants.MaxMana);
+        foreach ((Key key, bool isPause) in new[] { (Key.Space, true), (Key.Space, false), (Key.Tab, false), (Key.Space, true), (Key.Space, false) })
+        {
+            InputState.PressKey(key);
+            Host.Run(0.05);
+            InputState.ReleaseKey(key);
+            Host.Run(0.3);
+            Assert.Equal(isPause, Battle.gameState.isPause);
+        }
+        Assert.InRange(button.Unit.mana.Value, BattleConstants.MaxMana, int.MaxValue);
     }
 
     /// <summary>Whoever stops a fight to think presses there what he has thought of, and may think again.</summary>

@@ -97,7 +97,7 @@ public sealed class KeyFocusTests : GameTest
         Button goOn = Assert.IsType<Button>(Focus.Focused);
         Assert.Equal(ButtonStyle.Go, goOn.Style);
         for (int i = 0; i < 9 && Focus.Focused is not Button { Name: "SoundsButton" }; i++) Press(Key.Left);
-        Press(Key.Space);
+        Press(Key.Enter);
         Press(Key.Escape, 0.5);
         Assert.False(UIManager.Instance!.IsAnyDialogShown());
         UIManager.Instance.ShowDialog(typeof(CombatSettingsDialog));

@@ -9,7 +9,8 @@ public sealed partial class UIManager
     protected override void Update()
     {
         RenewWithTime();
-        if (!InputState.BackPressed || TextField.TakesKeys || IsGlobalLockActive || IsErrorPanelShown || IsUpdatePanelShown) return;
+        if (!InputState.BackPressed && !(InputState.WasPressed(Key.Space) && IsSpaceForPause)) return;
+        if (TextField.TakesKeys || IsGlobalLockActive || IsErrorPanelShown || IsUpdatePanelShown) return;
         // Before any lesson: an open list lies above what the lesson wants closed, or above the settings.
         if (Passing.CloseTop()) return;
         if (TutorialManager.Instance.IsActive())
@@ -22,6 +23,10 @@ public sealed partial class UIManager
         else if (top.CanUseAndroidBackButton()) top.GoBack();
         else if (!top.IsLocked()) top.OnClickAndroidBackButton();
     }
+
+    /// <summary>In a fight the largest key stops it and lets it go on; portraits and buttons are pressed with Enter.</summary>
+    internal bool IsSpaceForPause => GetTopDialog() is null or CombatSettingsDialog && !TutorialManager.Instance.IsActive()
+        && BattleContexts is { gameState: { hasState: true, hasGameOver: false, state.Value: not Battle.BattleState.TacticsSetup } };
 
     /// <summary>
     /// What Enter does without any focus, as the next press would: in a lesson it does what the hand shows, in a question it gives the green answer,

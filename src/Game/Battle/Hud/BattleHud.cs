@@ -95,7 +95,8 @@ sealed partial class BattleHud : Behaviour, IStateListener, IGameStateStageTimeL
                 BeginStage();
                 break;
             case BattleState.StageInProgress when m_IsPauseWished:
-                ShowPause();
+                WishForPause(false);
+                UIManager.Instance?.GetDialog<CombatSettingsDialog>()?.ShowLate();
                 break;
             case BattleState.PrepareToRestart or BattleState.StagePrepareToClear:
                 StageSplashImage.FadeTo();
@@ -148,7 +149,7 @@ sealed partial class BattleHud : Behaviour, IStateListener, IGameStateStageTimeL
     /// <summary>Between two stages nothing can be stopped yet: the press counts with the first moment of the next one.</summary>
     public void OnClickSettings()
     {
-        if (UIManager.Instance?.IsDialogShown<CombatSettingsDialog>() == true) HidePause();
+        if (UIManager.Instance?.IsDialogShown<CombatSettingsDialog>() == true) UIManager.Instance.GetDialog<CombatSettingsDialog>()?.GoBack();
         else if (m_Contexts.gameState.state.Value == BattleState.StageInProgress) ShowPause();
         else WishForPause(true);
     }

@@ -12,12 +12,28 @@ public sealed class CombatSettingsDialog : BaseDialog
     [FromLayout] Label m_UnavailablePauseHint = null!;
     [FromLayout] Label m_PriceOfRetreat = null!;
 
+    const double ImpatientSeconds = 1;
+
     Contexts? _contexts;
+    double m_LateAt = double.NegativeInfinity;
 
     /// <summary>It was shown or hidden.</summary>
     public static event Action<CombatSettingsDialog>? Toggled;
 
     public override bool IsAboutGame => true;
+
+    /// <summary>It was asked for between two stages, and comes only now.</summary>
+    internal void ShowLate()
+    {
+        m_LateAt = GameTime.RealtimeSinceStartup;
+        Show();
+    }
+
+    /// <summary>Whoever has waited for it and presses once more in the moment in which it comes doesn't want to end it.</summary>
+    protected internal override void RequestHideWithAndroidBackButton()
+    {
+        if (GameTime.RealtimeSinceStartup - m_LateAt > ImpatientSeconds) base.RequestHideWithAndroidBackButton();
+    }
 
     protected override void OnShow()
     {
