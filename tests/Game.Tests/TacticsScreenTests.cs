@@ -157,7 +157,7 @@ public sealed class TacticsScreenTests : BattleTest
 
     /// <summary>The sum of powers would say yellow or red where races, or what the first stages cost, decide.</summary>
     [Theory]
-    [InlineData("Tactics/usual", "lime", "10 of 10")]
+    [InlineData("Tactics/usual", "lime", "nervous")]
     [InlineData("Tactics/too strong", "rose", "0 of 10")]
     public void The_colour_of_the_power_is_how_the_fight_would_end(string moment, string tone, string words)
     {
@@ -301,9 +301,10 @@ public sealed class TacticsScreenTests : BattleTest
         power.Add<PowerLabel>().ShowChance(new(won, 10, 1.6), outlook, own, enemies);
         Assert.Equal((words, number), (outlook.Tone, power.Tone));
         Assert.Equal(won < 10 ? Localization.Format("outlook_auto_tries", won, 10) : Localization.Format("outlook_auto_costly", won, 10, "1.6"), outlook.Text);
-        // Who fights by hand is promised nothing of what Auto would lose.
+        // Who fights by hand is promised nothing of what Auto would lose, and not bored with ten of ten.
         PlayerProfile.Instance.m_IsAutoBattleOn = false;
-        Assert.Equal((Localization.Format("outlook_by_hand", won, 10), Localization.Format("outlook_tries", won, 10)),
+        string byHand = won == 10 ? Localization.Get("outlook_safe") : Localization.Format("outlook_by_hand", won, 10);
+        Assert.Equal((byHand, Localization.Format("outlook_tries", won, 10)),
             (new Outlook(won, 10, 1.6).Words, new Outlook(won, 10, 1.6, IsArena: true).Words));
     }
 

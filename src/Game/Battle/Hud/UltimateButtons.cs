@@ -95,14 +95,16 @@ sealed class UltimateButtons : Behaviour, IStateListener
             button.IsCalledFor = isCalledFor;
             button.IsCallAhead = isCallAhead;
         }
-        m_Forgotten = AreForgotten && !isAwaited ? m_Forgotten + GameTime.DeltaTime : 0;
+        // Whoever does as the advice says hears nothing else a moment later.
+        bool isWorthKeeping = IsWorthKeeping;
+        m_Forgotten = AreForgotten && !isAwaited && !isWorthKeeping ? m_Forgotten + GameTime.DeltaTime : 0;
         bool isForgotten = m_Forgotten > Patience, isTrap = isAwaited || isCalledFor || isCallAhead;
         if (isTrap) m_TrapText.Text = Localization.Get(m_Contexts.gameState.isAutoBattle
             ? isAwaited ? "battle_auto_takes_cheese" : "battle_auto_misses_kettle"
             : isAwaited ? "mission_waits_cheese" : isCalledFor ? "battle_kettle_whistles" : "battle_keep_for_kettle");
         Tell(m_Trap, isTrap);
         Tell(m_Reminder, isForgotten && !isTrap);
-        Tell(m_Advice, !isForgotten && !isTrap && IsWorthKeeping);
+        Tell(m_Advice, !isTrap && isWorthKeeping);
     }
 
     static void Tell(Widget words, bool isShown)

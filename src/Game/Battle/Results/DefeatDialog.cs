@@ -9,8 +9,10 @@ sealed class DefeatDialog : BaseDialog
     /// <summary>Side by side in a small window; between the buttons when there is much to say above them.</summary>
     const int MostHints = 5, HintsBetweenButtons = 3;
 
+    const float FullSheetRises = 34;
     const float WordSeconds = 0.5f, FadeSeconds = 0.8f, HintSeconds = 0.05f;
 
+    [FromLayout] Widget m_Sheet = null!;
     [FromLayout] Label m_Word = null!;
     [FromLayout] Label m_DefeatText2 = null!;
     [FromLayout] VictoryPvpReward m_PvpRewardGroup = null!;
@@ -56,6 +58,8 @@ sealed class DefeatDialog : BaseDialog
         m_Advice.SetActive(!isToldWhy || HasFreePlace || room == free);
         m_Advice.Text = Localization.Get(HasFreePlace ? "defeat_free_place" : "defeat_make_stronger");
         m_FactsPack.Show(result.Facts);
+        // All of it together reaches down to the buttons.
+        m_Sheet.Offset = new(0, isToldWhy && result.Facts.Length > 0 ? -FullSheetRises : 0);
         PromoOffersManager.Instance.Rest();
         Show();
         Appear();

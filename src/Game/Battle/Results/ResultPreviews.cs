@@ -23,6 +23,23 @@ abstract class ResultPreview : Preview
         contexts.gameState.ReplaceStage(3, 8);
     }
 
+    /// <summary>Nobody has pressed a portrait, and all of them have glowed for long.</summary>
+    protected static void LeaveUltimates(Contexts contexts)
+    {
+        BattleControllerBehaviour.Host.IsAutoBattleOn = contexts.gameState.isAutoBattle = false;
+        contexts.gameState.ReplaceStageTime(contexts.gameState.stageTime.Value - 10);
+        foreach (UnitEntity hero in contexts.meta.groups.value.PlayerLiveUnits.GetEntities([]))
+        {
+            hero.ReplaceMana(BattleConstants.MaxMana);
+            foreach (AbilityEntity used in (hero.hasAbilities ? hero.abilities.List : []).Select(contexts.ability.GetEntityWithId).OfType<AbilityEntity>())
+            {
+                if (used.hasCooldown) used.RemoveCooldown();
+                if (used.hasAbilityState) used.RemoveAbilityState();
+            }
+            contexts.gameState.statistics.Value!.LogUnusedUltimate(contexts, hero);
+        }
+    }
+
     protected static MissionData Mission(int number) => MissionsDataStorage.Instance.Records.First(mission => mission.GetMissionNumber() == number);
 }
 
@@ -96,19 +113,7 @@ sealed class DefeatDialogPreview : ResultPreview
         });
         Add("ultimates left unused", static contexts =>
         {
-            BattleControllerBehaviour.Host.IsAutoBattleOn = contexts.gameState.isAutoBattle = false;
-            // By then they have glowed for long.
-            contexts.gameState.ReplaceStageTime(contexts.gameState.stageTime.Value - 10);
-            foreach (UnitEntity hero in contexts.meta.groups.value.PlayerLiveUnits.GetEntities([]))
-            {
-                hero.ReplaceMana(BattleConstants.MaxMana);
-                foreach (AbilityEntity used in (hero.hasAbilities ? hero.abilities.List : []).Select(contexts.ability.GetEntityWithId).OfType<AbilityEntity>())
-                {
-                    if (used.hasCooldown) used.RemoveCooldown();
-                    if (used.hasAbilityState) used.RemoveAbilityState();
-                }
-                contexts.gameState.statistics.Value!.LogUnusedUltimate(contexts, hero);
-            }
+            LeaveUltimates(contexts);
             LoseOne(contexts);
             Dialog<DefeatDialog>().Show(Lost());
         }, seconds: 8);

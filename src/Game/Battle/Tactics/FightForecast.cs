@@ -138,10 +138,9 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
 
     public double Chance => (double)Won / Fights;
 
-    /// <summary>As the player reads it, of ten. All of them and none are said only when it was so.</summary>
-    public int ShownFights => Math.Min(Fights, FightForecast.Fights);
-    public int ShownWon => Fights == ShownFights ? Won
-        : Math.Clamp((int)Math.Round(Chance * ShownFights), Math.Min(Won, 1), ShownFights - (Won < Fights ? 1 : 0));
+    /// <summary>As the player reads it, of ten. All of them and none are said only when it was so, and never of an estimate.</summary>
+    public int ShownWon => Fights == FightForecast.Fights ? Won
+        : Math.Clamp((int)Math.Round(Chance * FightForecast.Fights), IsEarly ? 1 : Math.Min(Won, 1), FightForecast.Fights - (IsEarly || Won < Fights ? 1 : 0));
 
     /// <summary>An estimate: more fights will follow.</summary>
     public bool IsEarly => Fights < FightForecast.Fights;
@@ -150,15 +149,17 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
 
     /// <summary>
     /// Always its figures: a word like "ready" would be taken for a promise. How many fall in a victory is told only where each fight is one, and
-    /// only to whom Auto will lead: a hand presses at other moments, and loses others.
+    /// only to whom Auto will lead: a hand presses at other moments, and loses others. And only a hand is spared ten of ten: read before each of the first
+    /// missions, it had taken the thrill out of them.
     /// </summary>
-    public string Words => IsEarly ? Count + "…" : Count;
+    public string Words => IsEarly ? Count + "…"
+        : Won == Fights && !IsArena && !PlayerProfile.Instance.m_IsAutoBattleOn ? Localization.Get("outlook_safe") : Count;
 
     string Count =>
-        IsArena ? Localization.Format("outlook_tries", ShownWon, ShownFights)
-        : !PlayerProfile.Instance.m_IsAutoBattleOn ? Localization.Format("outlook_by_hand", ShownWon, ShownFights)
-        : Won < Fights || IsEarly || Fallen < Noticed ? Localization.Format("outlook_auto_tries", ShownWon, ShownFights)
-        : Localization.Format("outlook_auto_costly", ShownWon, ShownFights, string.Create(Localization.Habits, $"{Fallen:0.#}"));
+        IsArena ? Localization.Format("outlook_tries", ShownWon, FightForecast.Fights)
+        : !PlayerProfile.Instance.m_IsAutoBattleOn ? Localization.Format("outlook_by_hand", ShownWon, FightForecast.Fights)
+        : Won < Fights || IsEarly || Fallen < Noticed ? Localization.Format("outlook_auto_tries", ShownWon, FightForecast.Fights)
+        : Localization.Format("outlook_auto_costly", ShownWon, FightForecast.Fights, string.Create(Localization.Habits, $"{Fallen:0.#}"));
 }
 
 /// <summary>What a squad fails of, as its fights have shown it. Nobody is told whom to send.</summary>

@@ -141,6 +141,11 @@ sealed class WorldBossOutcomePreview : ResultPreview
     {
         Add("victory", static _ => Dialog<VictoryDialog>().Show(WorldBossOutcome.Victory(SampleBosses.Enter()[0], Gain(3))));
         Add("defeat", static _ => Dialog<DefeatDialog>().Show(WorldBossOutcome.Defeat(SampleBosses.Enter()[0], Gain(0), 9.1f)));
+        Add("ultimates left unused", static contexts =>
+        {
+            LeaveUltimates(contexts);
+            Dialog<DefeatDialog>().Show(WorldBossOutcome.Defeat(SampleBosses.Enter()[0], Gain(0), 9.1f));
+        });
         Add("a small blow", static _ => Dialog<DefeatDialog>().Show(WorldBossOutcome.Defeat(SampleBosses.Enter(attempts: 3)[0], Gain(0), 0.5f)));
     }
 }
