@@ -34,9 +34,10 @@ public sealed class AbilityData : IDataStorageObject
 
     public AbilityEffectData[] Effects { get; private set; } = [];
 
-    /// <summary>Abilities that somebody has for a while because of this one.</summary>
-    public IEnumerable<AbilityData> Lent => Effects.SelectMany(static effect => effect.m_Impacts).OfType<AbilityImpactGiveAbilityData>()
-        .Select(static given => AbilitiesDataStorage.Instance.GetById(given.m_AbilityId)).OfType<AbilityData>();
+    /// <summary>Abilities that somebody has for a while because of this one. A battle asks in each frame, so they are looked up once.</summary>
+    public AbilityData[] Lent => m_Lent ??= [.. Effects.SelectMany(static effect => effect.m_Impacts).OfType<AbilityImpactGiveAbilityData>()
+        .Select(static given => AbilitiesDataStorage.Instance.GetById(given.m_AbilityId)).OfType<AbilityData>()];
+    AbilityData[]? m_Lent;
 
     /// <summary>The clip that the unit plays when it casts.</summary>
     public string? Animation { get; private set; }

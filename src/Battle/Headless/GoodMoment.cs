@@ -42,7 +42,7 @@ public static class GoodMoment
             foreach (int id in enemy.abilities.List)
                 if (contexts.ability.GetEntityWithId(id) is { isDeactivated: false, isDestroyed: false } ability
                     && (!ability.hasCooldown || ability.cooldown.Value < Beforehand)
-                    && ability.abilityInfo.Data.Lent.Any(static lent => lent.IsStoppedByUltimates)) return true;
+                    && Array.Exists(ability.abilityInfo.Data.Lent, static lent => lent.IsStoppedByUltimates)) return true;
         }
         return false;
     }

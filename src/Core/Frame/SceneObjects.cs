@@ -28,9 +28,7 @@ public static class SceneObjects
             int count = m_Items.Count;
             for (int i = 0; i < count; i++)
             {
-                if (m_Items[i] is not { } item) continue;
-                try { call(item); }
-                catch (Exception exception) { Log.Error($"{item.GetType().Name} on '{item.Object}'", exception); }
+                if (m_Items[i] is { } item) Call(item, call);
             }
             m_Walking = false;
             if (m_Gaps == 0) return;
@@ -113,7 +111,7 @@ public static class SceneObjects
         if (active && behaviour.Stage == Life.New)
         {
             behaviour.Stage = Life.Created;
-            Call(behaviour, behaviour.OnCreated);
+            Call(behaviour, static one => one.OnCreated());
         }
         bool listen = active && behaviour.Enabled && !behaviour.IsDestroyed;
         if (listen == behaviour.IsListening) return;
@@ -133,7 +131,7 @@ public static class SceneObjects
         bool wasCreated = behaviour.Stage != Life.New;
         behaviour.Stage = Life.Destroyed;
         Routines.StopOf(behaviour);
-        if (wasCreated) Call(behaviour, behaviour.OnDestroyed);
+        if (wasCreated) Call(behaviour, static one => one.OnDestroyed());
     }
 
     static void Listen(Behaviour behaviour)
@@ -144,7 +142,7 @@ public static class SceneObjects
             if (behaviour.Overrides(Calls.Update)) s_Updating.Add(behaviour);
             if (behaviour.Overrides(Calls.LateUpdate)) s_LateUpdating.Add(behaviour);
         }
-        Call(behaviour, behaviour.Enable);
+        Call(behaviour, static one => one.Enable());
     }
 
     static void Leave(Behaviour behaviour)
@@ -152,8 +150,13 @@ public static class SceneObjects
         s_Starting.Remove(behaviour);
         s_Updating.Remove(behaviour);
         s_LateUpdating.Remove(behaviour);
-        Call(behaviour, behaviour.Disable);
+        Call(behaviour, static one => one.Disable());
     }
 
-    static void Call(Behaviour behaviour, Action call) => FrameLoop.Guard(call, $"{behaviour.GetType().Name} on '{behaviour.Object.Name}'");
+    /// <summary>Its name is put together only when it fails: a fight makes and ends dozens of these in a second.</summary>
+    static void Call(Behaviour behaviour, Action<Behaviour> call)
+    {
+        try { call(behaviour); }
+        catch (Exception exception) { Log.Error($"{behaviour.GetType().Name} on '{behaviour.Object}'", exception); }
+    }
 }

@@ -19,6 +19,12 @@ sealed class TurnWatch
     {
         if (GameTime.RealtimeSinceStartup < m_LookAgain) return false;
         m_LookAgain = GameTime.RealtimeSinceStartup + Pause;
+        return Look();
+    }
+
+    /// <summary>Apart, because a closure is made wherever its method begins, and that one begins with each frame.</summary>
+    bool Look()
+    {
         (DateTime before, DateTime now) = (m_Looked, ServerTime.UtcNow);
         m_Looked = now;
         // Before the balance is read nobody knows of any timer, and a clock that was put back begins anew.
