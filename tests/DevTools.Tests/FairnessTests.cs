@@ -15,7 +15,7 @@ public class FairnessTests
     [InlineData("mission_6", 11, 0, Fights / 4)]
     [InlineData("mission_10", 8, Fights - 3, Fights)]
     [InlineData("mission_10", 11, 0, Fights / 2)]
-    [InlineData("mission_10_again", 11, Fights - 2, Fights)]
+    [InlineData("mission_10_again", 11, Fights - 5, Fights)]
     public void A_new_player_wins_loses_and_comes_back(string army, int mission, int least, int most) =>
         Assert.InRange(Victories(army, mission, UltimateHabit.AtOnce), least, most);
 

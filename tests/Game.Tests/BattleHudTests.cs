@@ -101,13 +101,13 @@ public sealed class BattleHudTests : BattleTest
         InputState.ReleaseKey(Key.Number2);
         Button settings = Shown<Button>().Single(static button => button.Name == "SettingsButton");
         Press(settings);
-        Assert.Equal(BattleState.StagePrepareToStart, Battle.gameState.state.Value);
+        // The sheet answers at once, and the fight stands still from its first moment.
+        Assert.True(UIManager.Instance!.IsDialogShown<CombatSettingsDialog>());
+        Assert.Equal((BattleState.StagePrepareToStart, false), (Battle.gameState.state.Value, Battle.gameState.isPause));
         Reach(BattleState.StageInProgress);
         Host.Run(0.1);
-        // Whoever is impatient doesn't end the pause that he has waited for.
-        Press(settings);
         Assert.True(Battle.gameState.isPause);
-        UIManager.Instance!.HideDialog(typeof(CombatSettingsDialog));
+        UIManager.Instance.HideDialog(typeof(CombatSettingsDialog));
         Host.Run(0.3);
         Assert.Equal([true, true, false], buttons[..3].Select(static button => button.Unit!.mana.Value < BattleConstants.MaxMana));
     }

@@ -105,14 +105,14 @@ public sealed class RestlessPlayerTests : BattleTest
         }
     }
 
-    /// <summary>The battle stands still while its dialog is open, and only then; no later than a frame after the stage is over that is gone.</summary>
+    /// <summary>The battle stands still while its dialog is open, and only then. Between two stages it is open and waits for the next one.</summary>
     void CheckPause()
     {
         if (State != BattleState.StageInProgress) Host.Run();
         bool isShown = UIManager.Instance!.IsDialogShown<CombatSettingsDialog>();
         GameStateContext game = UIManager.Instance.BattleContexts!.gameState;
-        Assert.Equal(isShown && BattleLogic.IsPauseAvailable(UIManager.Instance.BattleContexts), game.isPause);
+        Assert.Equal(isShown && State == BattleState.StageInProgress && BattleLogic.IsPauseAvailable(UIManager.Instance.BattleContexts), game.isPause);
         Assert.Equal(game.isPause, Audio.IsBattlePaused);
-        if (isShown) Assert.Equal(BattleState.StageInProgress, State);
+        Assert.False(isShown && game.hasGameOver);
     }
 }

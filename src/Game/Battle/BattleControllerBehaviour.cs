@@ -68,14 +68,18 @@ partial class BattleControllerBehaviour(BattleViewController viewController) : B
         else Advance(_contexts.gameState);
     }
 
-    /// <summary>Only a fight takes several steps in a frame: whatever comes before and after it waits for views, which have one.</summary>
+    /// <summary>
+    /// Whatever comes next waits for views, which have one step in a frame: so each frame ends with the state in which it began. Its own steps count between
+    /// two stages as well, where heroes recover, or the next stage would begin otherwise on a slow machine.
+    /// </summary>
     void Advance(GameStateContext game)
     {
-        m_Time.Divide(isFight: State == BattleState.StageInProgress);
+        m_Time.Divide();
+        BattleState before = State;
         for (int left = m_Time.Steps; left > 0; left--)
         {
             _battleController.Update();
-            if (game.isPause || game.hasExit || State != BattleState.StageInProgress) return;
+            if (game.isPause || game.hasExit || State != before) return;
         }
     }
 

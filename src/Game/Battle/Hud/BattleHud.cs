@@ -27,7 +27,6 @@ sealed partial class BattleHud : Behaviour, IStateListener, IGameStateStageTimeL
 
     Contexts m_Contexts = null!;
     int m_LastTimerValue = -1;
-    bool m_IsPauseWished;
 
     static IBattleHost Host => BattleControllerBehaviour.Host;
 
@@ -42,7 +41,6 @@ sealed partial class BattleHud : Behaviour, IStateListener, IGameStateStageTimeL
     {
         m_Contexts = contexts;
         m_LastTimerValue = -1;
-        WishForPause(false);
         Object.SetActive(true);
         BattleSpeedButton.Initialize(contexts, Host);
         ShowSplashImage();
@@ -94,9 +92,8 @@ sealed partial class BattleHud : Behaviour, IStateListener, IGameStateStageTimeL
                 Container.SetActive(true);
                 BeginStage();
                 break;
-            case BattleState.StageInProgress when m_IsPauseWished:
-                WishForPause(false);
-                UIManager.Instance?.GetDialog<CombatSettingsDialog>()?.ShowLate();
+            case BattleState.StageInProgress when Pause is { } pause && pause.IsShown():
+                pause.StopFight();
                 break;
             case BattleState.PrepareToRestart or BattleState.StagePrepareToClear:
                 StageSplashImage.FadeTo();
@@ -141,31 +138,20 @@ sealed partial class BattleHud : Behaviour, IStateListener, IGameStateStageTimeL
     public void OnAnyGameOver(GameStateEntity entity, bool victory)
     {
         ((Canvas)Object).TakesInput = false;
-        WishForPause(false);
+        HidePause();
     }
 
     public void OnAnyGameOverRemoved(GameStateEntity entity) => ((Canvas)Object).TakesInput = true;
 
-    /// <summary>Between two stages nothing can be stopped yet: the press counts with the first moment of the next one.</summary>
+    static CombatSettingsDialog? Pause => UIManager.Instance?.GetDialog<CombatSettingsDialog>();
+
     public void OnClickSettings()
     {
-        if (UIManager.Instance?.IsDialogShown<CombatSettingsDialog>() == true) UIManager.Instance.GetDialog<CombatSettingsDialog>()?.GoBack();
-        else if (m_Contexts.gameState.state.Value == BattleState.StageInProgress) ShowPause();
-        else WishForPause(true);
+        if (Pause?.IsShown() == true) Pause.GoBack();
+        else ShowPause();
     }
 
-    public void ShowPause()
-    {
-        WishForPause(false);
-        UIManager.Instance?.ShowDialog(typeof(CombatSettingsDialog));
-    }
-
-    /// <summary>The button says that it was heard, or the impatient press again and end the pause that has just begun.</summary>
-    void WishForPause(bool isWished)
-    {
-        m_IsPauseWished = isWished;
-        m_SettingsButton.Style = isWished ? ButtonStyle.Pay : ButtonStyle.Plain;
-    }
+    public void ShowPause() => UIManager.Instance?.ShowDialog(typeof(CombatSettingsDialog));
 
     /// <summary>Not under the shade of the pause: whoever stops a fight to think gives his orders there and then.</summary>
     [Listens(typeof(CombatSettingsDialog), nameof(CombatSettingsDialog.Toggled))]

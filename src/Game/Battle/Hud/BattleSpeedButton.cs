@@ -22,6 +22,8 @@ sealed class BattleSpeedButton : BehaviourOn<Button>, IAnySpeedUpSimulationListe
         if (game.state.Value is not (BattleState.StagePrepareToStart or BattleState.StageStart or BattleState.StageInProgress)) return;
         game.isSpeedUpSimulation = !game.isSpeedUpSimulation;
         m_Host.IsBattleSpeedUpped = game.isSpeedUpSimulation;
+        // In the pause nobody is told of it before the fight goes on.
+        Refresh();
     }
 
     public void OnAnySpeedUpSimulation(GameStateEntity entity) => Refresh();

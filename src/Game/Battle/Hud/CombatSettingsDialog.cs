@@ -12,28 +12,12 @@ public sealed class CombatSettingsDialog : BaseDialog
     [FromLayout] Label m_UnavailablePauseHint = null!;
     [FromLayout] Label m_PriceOfRetreat = null!;
 
-    const double ImpatientSeconds = 1;
-
     Contexts? _contexts;
-    double m_LateAt = double.NegativeInfinity;
 
     /// <summary>It was shown or hidden.</summary>
     public static event Action<CombatSettingsDialog>? Toggled;
 
     public override bool IsAboutGame => true;
-
-    /// <summary>It was asked for between two stages, and comes only now.</summary>
-    internal void ShowLate()
-    {
-        m_LateAt = GameTime.RealtimeSinceStartup;
-        Show();
-    }
-
-    /// <summary>Whoever has waited for it and presses once more in the moment in which it comes doesn't want to end it.</summary>
-    protected internal override void RequestHideWithAndroidBackButton()
-    {
-        if (GameTime.RealtimeSinceStartup - m_LateAt > ImpatientSeconds) base.RequestHideWithAndroidBackButton();
-    }
 
     protected override void OnShow()
     {
@@ -50,9 +34,19 @@ public sealed class CombatSettingsDialog : BaseDialog
         m_RetreatButton.Tip = m_PriceOfRetreat.Text = BattleOutcome.Of(_contexts).PriceOfRetreat(_contexts);
         // Where it costs nothing the sheet is low enough to leave the whole field in sight.
         m_PriceOfRetreat.SetActive(m_RetreatButton.ActiveSelf && !(canPause && m_UnavailablePauseHint.ActiveSelf));
-        // The fight is still heard, but from afar.
-        Audio.IsBattlePaused = canPause;
-        if (canPause) _contexts.gameState.isPause = true;
+        StopFight();
+    }
+
+    /// <summary>
+    /// Between two stages nothing can be stopped or given up. There the sheet comes all the same, and the fight stands still from the next stage's first
+    /// moment: whoever saw nothing come of his press pressed again, and the fight went on without him.
+    /// </summary>
+    internal void StopFight()
+    {
+        if (_contexts is not { } battle) return;
+        m_RetreatButton.Interactable = battle.gameState.state.Value == BattleState.StageInProgress;
+        // It is still heard, but from afar.
+        if (m_RetreatButton.Interactable && BattleLogic.IsPauseAvailable(battle)) battle.gameState.isPause = Audio.IsBattlePaused = true;
     }
 
     /// <summary>In a lesson its hand says what to press.</summary>

@@ -12,7 +12,7 @@ sealed class EngineTimeService : ITimeService
     /// A blow ends with a step. With longer ones the same squad wins another share of its fights, so neither a slow machine nor the doubled speed
     /// may lengthen them. A frame that is a little late is still one step, and a fast screen has a shorter one for each of its pictures.
     /// </summary>
-    public void Divide(bool isFight) => Steps = isFight ? Math.Max(1, (int)MathF.Round(GameTime.DeltaTime / HeadlessBattle.UsualStep)) : 1;
+    public void Divide() => Steps = Math.Max(1, (int)MathF.Round(GameTime.DeltaTime / HeadlessBattle.UsualStep));
 
     public float GetFrameDeltaTime() => GameTime.DeltaTime / Steps;
     public void ClearTimeScale() => GameTime.TimeScale = 1;
