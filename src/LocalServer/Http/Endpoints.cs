@@ -10,6 +10,8 @@ static class Endpoints
         ["connect_timeout"] = 20,
         ["request_timeout"] = 20,
         ["messenger"] = false,
+        // There is one way here, and the player waits for whoever looks for a better one.
+        ["test_direct"] = false,
         ["net"] = new JsonObject { ["log_size"] = 10 },
         ["api"] = new JsonObject
         {
