@@ -37,7 +37,6 @@ public sealed partial class MailDialog : BaseDialog
         m_ToolsPanel.Object.SetActive(false);
         m_ReadAll.SetActive(false);
         m_ClaimAllButtonPanel.SetActive(false);
-        m_ButtonChat.SetActive(Navigator.Current.CanOpen(Chat));
         BeginAnew();
     }
 
@@ -135,6 +134,8 @@ public sealed partial class MailDialog : BaseDialog
     void ShowTools()
     {
         m_ToolsPanel.Show(ScrollData);
+        // Beside what can be done with chosen letters there is no room for it.
+        m_ButtonChat.SetActive(!m_ToolsPanel.Object.ActiveSelf && Navigator.Current.CanOpen(Chat));
         m_ReadAll.SetActive(!m_ToolsPanel.Object.ActiveSelf && ScrollData.Exists(static letter => !letter.IsRead));
     }
 
