@@ -298,14 +298,14 @@ public sealed class TacticsScreenTests : BattleTest
     {
         Label power = new("power"), outlook = new("outlook");
         PlayerProfile.Instance.m_IsAutoBattleOn = true;
-        power.Add<PowerLabel>().ShowChance(new(won, 10, 1.6), outlook, own, enemies);
+        power.Add<PowerLabel>().ShowChance(new(won * 4, 40, 1.6), outlook, own, enemies);
         Assert.Equal((words, number), (outlook.Tone, power.Tone));
         Assert.Equal(won < 10 ? Localization.Format("outlook_auto_tries", won, 10) : Localization.Format("outlook_auto_costly", won, 10, "1.6"), outlook.Text);
         // Who fights by hand is promised nothing of what Auto would lose, and not bored with ten of ten.
         PlayerProfile.Instance.m_IsAutoBattleOn = false;
         string byHand = won == 10 ? Localization.Get("outlook_safe") : Localization.Format("outlook_by_hand", won, 10);
         Assert.Equal((byHand, Localization.Format("outlook_tries", won, 10)),
-            (new Outlook(won, 10, 1.6).Words, new Outlook(won, 10, 1.6, IsArena: true).Words));
+            (new Outlook(won * 4, 40, 1.6).Words, new Outlook(won, 10, 1.6, IsArena: true).Words));
     }
 
     /// <summary>Whoever chooses heroes wants to see against whom.</summary>

@@ -15,7 +15,7 @@ static class FightForecast
     /// Whoever moves heroes about until the page promises most has chosen the luckiest ten as well: with chances of 4 he read 6. So where it is open
     /// how a fight ends, more of them follow.
     /// </summary>
-    const int SharpFights = 40;
+    internal const int SharpFights = 40;
 
     /// <summary>After so many of them the player hears a first word; it grows sharper with each one more.</summary>
     const int FirstEstimate = 3;
@@ -147,12 +147,15 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
 
     public bool IsHopeless => !IsEarly && Chance <= Hopeless;
 
+    /// <summary>More of them make it sharper, and it may still move.</summary>
+    bool IsGrowing => IsEarly || !IsArena && !IsHopeless && Won < Fights && Fights < FightForecast.SharpFights;
+
     /// <summary>
     /// Always its figures: a word like "ready" would be taken for a promise. How many fall in a victory is told only where each fight is one, and
     /// only to whom Auto will lead: a hand presses at other moments, and loses others. And only a hand is spared ten of ten: read before each of the first
     /// missions, it had taken the thrill out of them.
     /// </summary>
-    public string Words => IsEarly ? Count + "…"
+    public string Words => IsGrowing ? Count + "…"
         : Won == Fights && !IsArena && !PlayerProfile.Instance.m_IsAutoBattleOn ? Localization.Get("outlook_safe") : Count;
 
     string Count =>
