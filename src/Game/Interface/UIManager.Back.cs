@@ -25,8 +25,11 @@ public sealed partial class UIManager
     }
 
     /// <summary>In a fight the largest key stops it and lets it go on; portraits and buttons are pressed with Enter.</summary>
-    internal bool IsSpaceForPause => GetTopDialog() is null or CombatSettingsDialog && !TutorialManager.Instance.IsActive()
+    internal bool IsSpaceForPause => GetTopDialog() is null or CombatSettingsDialog && !TutorialPage.Instance.IsActive()
         && BattleContexts is { gameState: { hasState: true, hasGameOver: false, state.Value: not Battle.BattleState.TacticsSetup } };
+
+    /// <summary>Whoever wanted to stop the fight in its last moment doesn't pass over how it has ended.</summary>
+    internal bool IsSpaceTaken => IsSpaceForPause || GetTopDialog() is VictoryDialog or DefeatDialog;
 
     /// <summary>
     /// What Enter does without any focus, as the next press would: in a lesson it does what the hand shows, in a question it gives the green answer,

@@ -290,6 +290,8 @@ sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUp
     void Order(AbilityEntity ability)
     {
         bool isPause = m_Contexts.gameState.isPause;
+        // A lesson's hand asks for the press that he has given already.
+        if (m_IsKept && m_Host.IsTutorialPageActive) return;
         if (m_IsKept && (isPause || !IsReady)) Keep(false);
         else if (IsReady && !isPause && m_Contexts.gameState.state.Value == BattleState.StageInProgress) Cast(ability);
         else if (IsReady || IsNearlyReady(ability)) Keep(true);

@@ -51,7 +51,7 @@ sealed class KeyFocus : BehaviourOn<Canvas>
             Move(things => Pressables.Next(things, Focused, stroke.Modifiers.HasFlag(KeyModifiers.Shift) ? -1 : 1));
         }
         else if (TextField.TakesKeys) return;
-        else if (stroke is { Key: Key.Space } && UIManager.Instance?.IsSpaceForPause == true) return;
+        else if (stroke is { Key: Key.Space } && UIManager.Instance?.IsSpaceTaken == true) return;
         else if (stroke is { Key: Key.Enter or Key.Space, IsRepeat: false }) Press();
         else if (Array.Find(s_Arrows, arrow => arrow.Key == stroke.Key) is { Key: not Key.None } arrow)
         {
