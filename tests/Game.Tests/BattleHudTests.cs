@@ -169,7 +169,8 @@ public sealed class BattleHudTests : BattleTest
         Press<AutoBattleButton>();
         Assert.NotEqual(before, auto.On);
         Host.Run(1);
-        Press<AutoBattleButton>();
+        Press(auto);
+        Assert.Equal(before, auto.On);
         Assert.True(Battle.gameState.isPause);
         Assert.All(buttons, static button => Assert.Equal(BattleConstants.MaxMana, button.Unit!.mana.Value));
 
