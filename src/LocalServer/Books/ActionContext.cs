@@ -26,6 +26,7 @@ public sealed partial class ActionContext(GameWorld world, PlayerState player, P
     /// </summary>
     public DateTime PressedAt =>
         Helper.TryParseDateTime(Payload.TextOrNone("time"), out DateTime time) && time < Now && Now - time < s_LatestPress ? time : Now;
+
     public Random Dice => Chance.Dice;
 
     /// <summary>Another player; none when nobody has the id.</summary>
