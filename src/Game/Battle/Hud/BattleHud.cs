@@ -29,6 +29,7 @@ sealed partial class BattleHud : Behaviour, IStateListener, IGameStateStageTimeL
     int m_LastTimerValue = -1;
 
     static IBattleHost Host => BattleControllerBehaviour.Host;
+    static CombatSettingsDialog? Pause => UIManager.Instance?.GetDialog<CombatSettingsDialog>();
 
     /// <summary>Makes it; it belongs to the scene's interface.</summary>
     public static BattleHud Create(Node scene) =>
@@ -142,8 +143,6 @@ sealed partial class BattleHud : Behaviour, IStateListener, IGameStateStageTimeL
     }
 
     public void OnAnyGameOverRemoved(GameStateEntity entity) => ((Canvas)Object).TakesInput = true;
-
-    static CombatSettingsDialog? Pause => UIManager.Instance?.GetDialog<CombatSettingsDialog>();
 
     public void OnClickSettings()
     {

@@ -34,8 +34,7 @@ public sealed partial class MailDialog : BaseDialog
         base.OnShow();
         ScrollData = [];
         m_Scroller.ClearCells();
-        m_ToolsPanel.Object.SetActive(false);
-        m_ReadAll.SetActive(false);
+        ShowTools();
         m_ClaimAllButtonPanel.SetActive(false);
         BeginAnew();
     }
