@@ -58,6 +58,9 @@ public static partial class UIHelper
         _ => "",
     };
 
+    /// <summary>What one hero is, "Archer"; the role's own name may mean all of them.</summary>
+    public static string GetRoleLoc(BattleRole role) => Localization.Get($"{role.ToString().ToLowerInvariant()}_role");
+
     /// <summary>How much free space is needed and how much there is.</summary>
     public static string GetNotEnoughMemoryNotificationText(float neededMb) =>
         Localization.Format("need_free_memory", Whole(neededMb), Whole(Helper.ConvertBytesToMb(PlatformPlugins.GetAvailableDiskSpaceBytes())));

@@ -44,7 +44,7 @@ public sealed class NewHeroDialog : BaseDialog
         m_Stage.Race = ArtNames.People(unit.Race);
         m_NameText.Text = Localization.Format("new_hero", Localization.Get(unit.Name ?? ""));
         m_NameText.Tone = RarityTone(unit.Rarity);
-        (m_RoleIcon.Drawing, m_Role.Text) = (ResourcesHelper.GetRoleIcon(unit.BattleRole, light: false), Localization.Get(unit.BattleRole.ToString()));
+        (m_RoleIcon.Drawing, m_Role.Text) = (ResourcesHelper.GetRoleIcon(unit.BattleRole, light: false), UIHelper.GetRoleLoc(unit.BattleRole));
         (m_RaceIcon.Drawing, m_Race.Text) = (ResourcesHelper.GetRaceIcon(unit.Race, light: false), UIHelper.GetRaceLoc(unit.Race));
         m_Story.Text = Localization.Get(unit.History ?? "");
         m_StoryView.ScrollPosition = 0;

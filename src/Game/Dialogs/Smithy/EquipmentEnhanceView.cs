@@ -198,6 +198,9 @@ public sealed class EquipmentEnhanceView : EquipmentModifyingView
             foreach (SceneObject cell in row.Object.Children) cell.Get<EnhanceScrollItem>()?.UpdateSelection();
     }
 
+    /// <summary>A new item has no level that one could be proud of.</summary>
+    internal static string TellLevel(int level) => level > 0 ? Localization.Format("level_short", level) : Localization.Get("smithy_not_enhanced");
+
     void ShowLevel(long bonusExp)
     {
         EquipmentPlayerItem item = TargetItem!;
@@ -210,7 +213,7 @@ public sealed class EquipmentEnhanceView : EquipmentModifyingView
             return;
         }
         // As the attributes below it: what it will be, and how much more that is.
-        string then = Localization.Format("level_short", level);
+        string then = TellLevel(level);
         m_TargetItemLevelText.Text = level == item.Level ? then : UIHelper.SetTextColor($"{then} (+{level - item.Level})", TextColors.Green);
         m_TargetItemLevelProgress.SetProgress(exp, item.GetTotalExpRequiredForLevelCalculated(level), showText: true);
     }

@@ -49,7 +49,7 @@ public sealed class EquipmentExploreDialog : BaseDialog
     {
         int levels = item.Level - before.Level;
         m_Growth.SetActive(true);
-        m_GrowthLevel.Text = Localization.Format("level_short", item.Level) + (levels > 0 ? $" (+{levels})" : "");
+        m_GrowthLevel.Text = EquipmentEnhanceView.TellLevel(item.Level) + (levels > 0 ? $" (+{levels})" : "");
         m_GrowthGained.Text = Localization.Format("smithy_gained", UIHelper.FormatLongNumber(gained));
         if (!item.CanEnhance())
         {
