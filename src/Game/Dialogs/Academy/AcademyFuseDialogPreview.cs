@@ -16,6 +16,9 @@ sealed class AcademyFuseDialogPreview : Preview
             told["units"]!.AsArray().Add((JsonNode)new JsonObject { ["id"] = id, ["reference_id"] = unit, ["level"] = 3 + rank, ["rank"] = rank });
     }
 
+    static void Rank(JsonObject told, int rank) =>
+        told["units"]!.AsArray().Single(static hero => (string?)hero!["id"] == "hero-maren")!["rank"] = rank;
+
     /// <summary>All heroes are still far from the highest level of their rank.</summary>
     static void Beginner(JsonObject told)
     {
@@ -71,6 +74,7 @@ sealed class AcademyFuseDialogPreview : Preview
     {
         Add("ranks", static () => Open(AcademyViewType.UnitsFuse));
         Add("nobody can rise", static () => Open(AcademyViewType.UnitsFuse, Beginner));
+        Add("another Maren is wanted", static () => Open(AcademyViewType.UnitsFuse, static told => { Rank(told, 8); Grow(told); }, "hero-maren"));
         Add("places", static () => Open(AcademyViewType.UnitsFuse, clicks: ["hero-maren", "twin-1", "helper-1"]));
         Add("ready", static () => Open(AcademyViewType.UnitsFuse, clicks: ["hero-maren", "twin-1", "helper-1", "helper-2"]));
         Add("rising", static () => Open(AcademyViewType.UnitsFuse, clicks: ["hero-maren", "twin-1", "helper-1", "helper-2"]), press: "FuseButton");

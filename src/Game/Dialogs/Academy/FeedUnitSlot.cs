@@ -7,6 +7,7 @@ public sealed partial class FeedUnitSlot : BehaviourOn<Widget>
 
     [FromLayout] BaseUnitPortrait m_UnitPortrait = null!;
     [FromLayout] Widget m_CancelButton = null!;
+    [FromLayout] Label m_Missing = null!;
     [FromLayout] EffectView m_GoneFx = null!;
 
     FuseUnitsRuleRequirement? m_FuseRequirement;
@@ -36,6 +37,7 @@ public sealed partial class FeedUnitSlot : BehaviourOn<Widget>
         m_CancelButton.SetActive(false);
         Home.SetActive(m_FuseRequirement is not null);
         m_UnitPortrait.Object.SetActive(true);
+        ShowMissing(true);
         if (m_FuseRequirement is { } requirement) m_UnitPortrait.SetupFeedUnitInfo(requirement, m_TargetUnit);
     }
 
@@ -44,6 +46,14 @@ public sealed partial class FeedUnitSlot : BehaviourOn<Widget>
         UnitInSlot = hero;
         m_UnitPortrait.Setup(hero);
         m_CancelButton.SetActive(true);
+        ShowMissing(false);
+    }
+
+    /// <summary>Another one of his kind looks as if he stood there already.</summary>
+    void ShowMissing(bool isMissing)
+    {
+        m_UnitPortrait.IsGrey = isMissing;
+        m_Missing.Text = isMissing ? "0/1" : "";
     }
 
     [Listens(typeof(UnitsFuseView), nameof(UnitsFuseView.OnFeedUnitRemoved))]
