@@ -42,6 +42,19 @@ public class TowerTests : PlayerTest
     }
 
     [Fact]
+    public void A_victory_behind_a_door_that_was_won_before_is_a_repeated_one()
+    {
+        EnterTower(50, "2026-05-14T18:00:00Z");
+        ScriptedLine.Use(("THE_TOWER.MISSION.END", static _ => []));
+        foreach (bool isRepeated in (ReadOnlySpan<bool>)[false, true])
+        {
+            TowerClimb.Win(new(Stage(5)), static _ => { });
+            Answer();
+            Assert.Equal(isRepeated, TowerClimb.IsLastRepeated);
+        }
+    }
+
+    [Fact]
     public void A_gift_that_is_refused_is_not_taken()
     {
         EnterTower(50, "2026-05-14T18:00:00Z");

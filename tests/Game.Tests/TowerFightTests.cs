@@ -61,8 +61,12 @@ public sealed class TowerFightTests : BattleTest
         // Who has come far and wins behind a door that he had left out isn't led to what he has won.
         foreach (TowerStageData won in TowerStagesDataStorage.Instance.Records.Where(static stage => stage.Order <= 5))
             PlayerProfile.Instance.Tower.CompleteTowerStage(won);
-        TowerOutcome.Victory(floors.First(static floor => floor.Order == 2), null).BottomRight!.Click!();
+        TowerStageData low = floors.First(static floor => floor.Order == 2);
+        TowerOutcome.Victory(low, null).BottomRight!.Click!();
         Assert.Equal(6, ((TowerMissionConfig)Battle.gameState.restartGame.Mission!).Data.Order);
+        // Unless he went there for it.
+        TowerOutcome.Victory(low, null, isRepeated: true).BottomRight!.Click!();
+        Assert.Equal(2, ((TowerMissionConfig)Battle.gameState.restartGame.Mission!).Data.Order);
     }
 
     /// <summary>Whoever has chosen others for the rules of a floor doesn't choose them anew for each try, and no try costs anything until one is won.</summary>

@@ -11,6 +11,9 @@ public static class TowerClimb
     /// <summary>What the last victory brought, for whoever shows it.</summary>
     public static PaymentResult? LastReward { get; private set; }
 
+    /// <summary>Whether the player had won there before: he has come back to a door that he can win.</summary>
+    public static bool IsLastRepeated { get; private set; }
+
     /// <summary>The next floor, if the player may fight there now with the squad and the energy that he has.</summary>
     public static TowerStageData? NextFight
     {
@@ -37,6 +40,7 @@ public static class TowerClimb
 
     public static void Win(TowerMissionConfig mission, OnReply done) => GameRequest.TowerMissionEnd(mission.Token ?? "", reply =>
     {
+        IsLastRepeated = Tower.IsTowerStageCompleted(mission.Data);
         LastReward = Book(mission.Data, reply);
         done(reply);
     });

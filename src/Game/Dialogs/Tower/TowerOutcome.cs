@@ -2,15 +2,19 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Won or lost, the way leads back to the stairs: to the door that was lost, or the next one from there that he hasn't done yet.</summary>
+/// <summary>
+/// Won or lost, the way leads back to the stairs: to the door that was lost, or the next one from there that he hasn't done yet. Whoever has won
+/// behind his door before stays there: further up he would only meet those before whom he has fallen back.
+/// </summary>
 sealed class TowerOutcome : BattleOutcome
 {
-    protected override ResultScreen Victory(Contexts contexts) => Victory(((TowerMissionConfig)contexts.meta.missionConfig.value).Data, TowerClimb.LastReward);
+    protected override ResultScreen Victory(Contexts contexts) =>
+        Victory(((TowerMissionConfig)contexts.meta.missionConfig.value).Data, TowerClimb.LastReward, TowerClimb.IsLastRepeated);
 
-    public static ResultScreen Victory(TowerStageData stage, PaymentResult? reward)
+    public static ResultScreen Victory(TowerStageData stage, PaymentResult? reward, bool isRepeated = false)
     {
         TowerInfo tower = PlayerProfile.Instance.Tower;
-        TowerStageData? open = tower.NextOpenStage(stage);
+        TowerStageData? open = isRepeated ? stage : tower.NextOpenStage(stage);
         // A gift, or a way to more energy, is for the stairs to offer.
         TowerStageData? next = open?.IsBonusStage() == false && open.EnergyCost <= tower.GetEnergyAmount() ? open : null;
         ResultButton toTower = ToTower(open ?? stage);
@@ -19,7 +23,7 @@ sealed class TowerOutcome : BattleOutcome
             Text = TowerDialog.NameOf(stage),
             UpLeft = ResultButton.Statistics(),
             BottomLeft = next is null ? null : toTower,
-            BottomRight = next is null ? toTower : ResultButton.Next(new TowerMissionConfig(next), "btn_next_floor"),
+            BottomRight = next is null ? toTower : ResultButton.Next(new TowerMissionConfig(next), isRepeated ? "btn_retry" : "btn_next_floor"),
             Reward = reward,
         };
     }
