@@ -24,12 +24,12 @@ sealed class WorldPlaces
         number <= m_Episodes.Length ? m_Episodes[number - 1] : throw new BalanceSourceException(Picture, $"episode {number} has no place");
 
     /// <summary>
-    /// Room for something else: where the road has come halfway to the next episode, a little below it. Where the road turns back, it
-    /// is beside the episode instead. So markers, landmarks and names stay free.
+    /// Room for something else: on the road, halfway to the next episode. Where the road turns back, it is beside the episode instead.
+    /// Further down a pin and the ring around its foot would lie on the names of places, which are longer in some languages.
     /// </summary>
     public (double X, double Y) Behind(int number)
     {
-        const double Turn = 1, Beside = 1.1, Below = 0.55;
+        const double Turn = 1, Beside = 1.1, Below = 0.25;
         (double x, double y) = Episode(number);
         (double X, double Y) next = number < m_Episodes.Length ? Episode(number + 1) : (x, double.MaxValue);
         bool goesOn = Math.Abs(next.Y - y) < Turn;
