@@ -64,6 +64,23 @@ public class HeroTests() : PlayerTest(
         Assert.Contains("EQUIP.SWAP", Sent());
     }
 
+    /// <summary>Who defends the castle needs his sword as much as who sets out.</summary>
+    [Fact]
+    public void A_fighter_may_want_what_hangs_on_a_hero_at_rest_but_not_on_a_defender()
+    {
+        PlayerArmyInfo squad = Player.GetArmy(PlayerArmyType.Default)!, defence = Player.GetArmy(PlayerArmyType.Defense)!;
+        UnitInfo fighter = squad.m_Squads.Select(static member => member.m_Hero).First(static hero => hero.GetEquippedItem(EquipmentType.Weapon) is not null);
+        EquipmentPlayerItem sword = fighter.GetEquippedItem(EquipmentType.Weapon)!;
+        UnitInfo[] resting = [.. Player.PlayerHeroes.Values.Where(hero => !squad.HasUnit(hero) && !defence.HasUnit(hero))];
+        foreach (UnitInfo hero in resting) HeroOutfit.Unequip(hero, EquipmentType.Weapon);
+        Assert.Null(HeroOutfit.FindAtRest(fighter, EquipmentType.Weapon));
+        HeroOutfit.Equip(resting[0], sword);
+        Assert.Same(sword, HeroOutfit.FindAtRest(fighter, EquipmentType.Weapon)?.Item);
+        Assert.Null(HeroOutfit.FindAtRest(resting[^1], EquipmentType.Weapon));
+        defence.AddToArmy(resting[0], 0);
+        Assert.Null(HeroOutfit.FindAtRest(fighter, EquipmentType.Weapon));
+    }
+
     [Theory]
     [InlineData(1, 0, "1")]
     [InlineData(2, 1, "22")]

@@ -33,12 +33,26 @@ public static class HeroOutfit
     }
 
     /// <summary>The item in the bags that makes the hero strongest at this place, and by how much. None when what he wears there is as good.</summary>
-    public static (EquipmentPlayerItem Item, float Gain)? FindBetter(UnitInfo hero, EquipmentType slot)
+    public static (EquipmentPlayerItem Item, float Gain)? FindBetter(UnitInfo hero, EquipmentType slot) =>
+        FindBest(hero, slot, PlayerProfile.Instance.Inventory.GetEquipment(slot));
+
+    /// <summary>The same among what heroes wear who don't fight; only for one who does.</summary>
+    public static (EquipmentPlayerItem Item, float Gain)? FindAtRest(UnitInfo hero, EquipmentType slot)
+    {
+        PlayerProfile player = PlayerProfile.Instance;
+        return !IsInArmy(hero) ? null : FindBest(hero, slot,
+            player.PlayerHeroes.Values.Where(other => !IsInArmy(other)).Select(other => other.GetEquippedItem(slot)).OfType<EquipmentPlayerItem>());
+
+        bool IsInArmy(UnitInfo one) =>
+            player.GetArmy(PlayerArmyType.Default)?.HasUnit(one) == true || player.GetArmy(PlayerArmyType.Defense)?.HasUnit(one) == true;
+    }
+
+    static (EquipmentPlayerItem Item, float Gain)? FindBest(UnitInfo hero, EquipmentType slot, IEnumerable<EquipmentPlayerItem> items)
     {
         // A free slot takes any item: anything is better than nothing.
         float power = hero.GetPower(), least = hero.GetEquippedItem(slot) is null ? 0 : LeastGain;
         (EquipmentPlayerItem Item, float Gain)? best = null;
-        foreach (EquipmentPlayerItem item in PlayerProfile.Instance.Inventory.GetEquipment(slot))
+        foreach (EquipmentPlayerItem item in items)
             if (hero.GetPowerWith(item) - power is var gain && gain >= (best?.Gain ?? least)) best = (item, gain);
         return best;
     }

@@ -55,13 +55,18 @@ sealed class DefeatHint : BehaviourOn<Slate>
         return m_What is not null || m_Tip == Tip.Grind && (ServerTime.UtcNow - PlayerProfile.Instance.IdleGrindInfo.RecentCollectTime).TotalHours >= 1;
     }
 
-    /// <summary>The place of somebody for whom something better lies in the bags; free ones first.</summary>
-    static (UnitInfo, EquipmentType)? WorthAnItem()
+    /// <summary>
+    /// The place of somebody for whom there is something better: free ones first, then what lies in the bags, then what hangs on heroes at rest.
+    /// </summary>
+    static (UnitInfo, EquipmentType)? WorthAnItem() => FindPlace(SquadNeeds.HasItemFor)
+        ?? FindPlace(static (hero, slot) => HeroOutfit.FindBetter(hero, slot) is not null)
+        ?? FindPlace(static (hero, slot) => HeroOutfit.FindAtRest(hero, slot) is not null);
+
+    static (UnitInfo, EquipmentType)? FindPlace(Func<UnitInfo, EquipmentType, bool> isWorthIt)
     {
-        foreach (bool isFree in (ReadOnlySpan<bool>)[true, false])
-            foreach (UnitInfo hero in Squad)
-                for (EquipmentType slot = 0; slot < EquipmentType.Count; slot++)
-                    if (isFree ? SquadNeeds.HasItemFor(hero, slot) : HeroOutfit.FindBetter(hero, slot) is not null) return (hero, slot);
+        foreach (UnitInfo hero in Squad)
+            for (EquipmentType slot = 0; slot < EquipmentType.Count; slot++)
+                if (isWorthIt(hero, slot)) return (hero, slot);
         return null;
     }
 

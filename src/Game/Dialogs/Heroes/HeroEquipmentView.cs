@@ -77,14 +77,15 @@ public sealed class BetterItemView : Behaviour
 
     public void Show(UnitInfo hero, EquipmentType slot)
     {
-        (EquipmentPlayerItem Item, float Gain)? better = HeroOutfit.FindBetter(hero, slot);
+        (EquipmentPlayerItem Item, float Gain)? better = HeroOutfit.FindBetter(hero, slot) ?? HeroOutfit.FindAtRest(hero, slot);
         m_Item = better?.Item ?? (hero.GetEquippedItem(slot) is { } worn && worn.CanEnhanceNow() ? worn : null);
         // A lesson shows the longer way, on which one reads what one puts on.
         Object.SetActive(m_Item is not null && !TutorialManager.Instance.IsActive());
         if (m_Item is null) return;
         m_PutOnButton.SetActive(better is not null);
         m_SmithyButton.SetActive(better is null);
-        m_ItemCell.SetupEquipmentCell(m_Item, needShowHero: false);
+        // What hangs on somebody else is taken from him.
+        m_ItemCell.SetupEquipmentCell(m_Item, needShowHero: better is not null);
         m_NameText.Text = Localization.Get(m_Item.m_Data!.Name ?? "");
         m_GainText.Text = better is null ? Localization.Get("equipment_worn")
             : MathF.Round(hero.GetPower() + better.Value.Gain) - MathF.Round(hero.GetPower()) is >= 1
