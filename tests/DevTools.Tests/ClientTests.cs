@@ -15,6 +15,7 @@ public class ClientTests
         Assert.Empty(play.Differences);
         PlayerProfile.Instance.AddGold(1);
         play.Play(moves: 0, days: 1);
-        Assert.Contains(".m_Gold: ", Assert.Single(play.Differences));
+        // Unless a hero gets a level that evening: its answer tells what is left, and the client corrects itself before the books are compared.
+        Assert.Matches(@"\.m_Gold: |-1 gold", Assert.Single(play.Differences));
     }
 }
