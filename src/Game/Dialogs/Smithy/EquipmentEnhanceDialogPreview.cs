@@ -32,6 +32,11 @@ sealed class EquipmentEnhanceDialogPreview : Preview
     {
         Add("enhance", static () => Open());
         Add("chosen", static () => Open(), press: "ActionButton");
+        Add("never enhanced", static () =>
+        {
+            Open();
+            Smithy.ShowEnhance(PlayerProfile.Instance.Inventory.GetEquipment(EquipmentType.Weapon).Find(static item => item.Level == 0));
+        });
         Add("nothing to use", static () => Open(static told => told["inventory"]!["materials"] = new JsonArray()));
         Add("reroll", static () =>
         {
