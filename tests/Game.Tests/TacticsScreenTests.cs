@@ -168,6 +168,15 @@ public sealed class TacticsScreenTests : BattleTest
         Assert.Equal(tone, power.Tone);
     }
 
+    /// <summary>The higher power with poor chances looks like a mistake, unless the page says what happens.</summary>
+    [Fact]
+    public void A_fight_that_is_rather_lost_names_who_falls_first()
+    {
+        Preview.Play(Preview.Find("Tactics/even")!, Host);
+        Reach(BattleState.TacticsSetup);
+        Assert.True(Host.RunUntil(() => Shown<Label>().Any(static label => label.Text.StartsWith("First to fall:", StringComparison.Ordinal)), 60));
+    }
+
     /// <summary>It says what the same squad would need: with that power it does win, and with clearly less it doesn't.</summary>
     [Fact]
     public void What_a_hopeless_fight_needs_is_true()
@@ -177,8 +186,8 @@ public sealed class TacticsScreenTests : BattleTest
         PlayerSquadInfo[] squad = [.. PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!.m_Squads];
         Outlook usual = Try(squad);
         Assert.True(usual is { Won: 0, Failing: { Power: > 0, First: not null } }, $"{usual}");
-        Assert.InRange(Try(Raised(usual.Failing!.Value.Power)).ShownWon, 4, 10);
-        Assert.InRange(Try(Raised(usual.Failing!.Value.Power * 0.75)).ShownWon, 0, 4);
+        Assert.InRange(Try(Raised(usual.Failing!.Value.Power!.Value)).ShownWon, 4, 10);
+        Assert.InRange(Try(Raised(usual.Failing!.Value.Power!.Value * 0.75)).ShownWon, 0, 4);
         // The mission is the same, and so is its figure, whoever stands where.
         Outlook turned = Try([.. squad.Select(static one => new PlayerSquadInfo(one.m_Hero, 8 - one.m_SquadIndex))]);
         Assert.Equal((true, usual.Failing.Value.Power), (turned.IsHopeless, turned.Failing?.Power));

@@ -56,7 +56,13 @@ static class FightForecast
             foreach (bool isOver in Fight(mission, squads, trial, SharpFights, stepsEachFrame, isAlone: true))
                 if (!isOver) yield return null;
                 else if (trial.Count % Fights == 0) tell(trial.Outlook);
-        if (!trial.Outlook.IsHopeless || !asksWhy) yield break;
+        if (!trial.Outlook.IsUnlikely || !asksWhy) yield break;
+        Failing failing = new(trial.IsMostlyLate, trial.MostlyFirst);
+        if (!trial.Outlook.IsHopeless)
+        {
+            tell(trial.Outlook with { Failing = failing });
+            yield break;
+        }
         double own = squads.Sum(static squad => squad.GetPower());
         if (FightMemory.Instance.NeededPower(mission, own) is not { } power)
         {
@@ -66,7 +72,7 @@ static class FightForecast
                 else power = needed.Value;
             FightMemory.Instance.KeepNeededPower(mission, own, power);
         }
-        tell(trial.Outlook with { Failing = new(trial.IsMostlyLate, trial.MostlyFirst, power) });
+        tell(trial.Outlook with { Failing = failing with { Power = power } });
     }
 
     /// <summary>With which power the same squad would win every second fight: its heroes try it with higher levels.</summary>
@@ -127,11 +133,13 @@ static class FightForecast
 /// <summary>What has come of the fights that nobody saw.</summary>
 /// <param name="Fallen">how many heroes don't see the end, in the mean of those that were won</param>
 /// <param name="IsArena">There everybody fights on Auto, and nothing needs to be said of it or of who falls.</param>
-/// <param name="Failing">of hopeless fights, a moment later</param>
+/// <param name="Failing">of fights that are rather lost than won, a moment later</param>
 readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena = false, Failing? Failing = null)
 {
     /// <summary>Whoever wins no more of them wants to know why.</summary>
     const double Hopeless = 0.1;
+
+    const double Even = 0.5;
 
     /// <summary>Fewer would read as "losing 0".</summary>
     const double Noticed = 0.05;
@@ -146,6 +154,9 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
     public bool IsEarly => Fights < FightForecast.Fights;
 
     public bool IsHopeless => !IsEarly && Chance <= Hopeless;
+
+    /// <summary>With the higher power as well, and then it looks like a mistake until the page says what happens.</summary>
+    public bool IsUnlikely => !IsEarly && Chance < Even;
 
     /// <summary>More of them make it sharper, and it may still move.</summary>
     bool IsGrowing => IsEarly || !IsArena && !IsHopeless && Won < Fights && Fights < FightForecast.SharpFights;
@@ -168,19 +179,20 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
 /// <summary>What a squad fails of, as its fights have shown it. Nobody is told whom to send.</summary>
 /// <param name="IsLate">time runs out in most of them</param>
 /// <param name="First">who falls first in most of them, and by whom</param>
-/// <param name="Power">with which such a squad would win every second fight; 0: that is far away</param>
-readonly record struct Failing(bool IsLate, (UnitData Hero, UnitData? By)? First, double Power)
+/// <param name="Power">with which such a squad would win every second fight; 0: that is far away; none where it wins now and then already</param>
+readonly record struct Failing(bool IsLate, (UnitData Hero, UnitData? By)? First, double? Power = null)
 {
     const double Digits = 100;
 
     /// <summary>Two digits of the power: more would claim too much.</summary>
-    public string Needed
+    public string? Needed
     {
         get
         {
-            if (Power == 0) return Localization.Get("outlook_too_strong");
-            double unit = Math.Pow(10, Math.Ceiling(Math.Log10(Power / Digits)));
-            return Localization.Format("outlook_needs_power", (long)(Math.Round(Power / unit) * unit));
+            if (Power is not { } power) return null;
+            if (power == 0) return Localization.Get("outlook_too_strong");
+            double unit = Math.Pow(10, Math.Ceiling(Math.Log10(power / Digits)));
+            return Localization.Format("outlook_needs_power", (long)(Math.Round(power / unit) * unit));
         }
     }
 

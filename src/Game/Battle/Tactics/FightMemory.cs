@@ -66,25 +66,25 @@ sealed class Trial
 
     public bool IsMostlyWon => WonFirst >= FightForecast.Fights / 2;
     public bool IsDecided => IsMostlyWon || Math.Min(Count, FightForecast.Fights) - WonFirst > FightForecast.Fights / 2;
-    public bool IsMostlyLate => IsMost(Lost.Count(static fight => fight.IsLate));
+    public bool IsMostlyLate => IsMost(Lost.Count(static fight => fight.IsLate), Lost);
 
     public Outlook Outlook => new(Won, Count, m_Fights.Where(static fight => fight.IsVictory).Select(static fight => fight.Fallen).DefaultIfEmpty().Average());
 
-    /// <summary>Who falls first in most fights, and whose blow is mostly the last one.</summary>
+    /// <summary>Who falls first in most of the lost fights, and whose blow is mostly the last one.</summary>
     public (UnitData Hero, UnitData? By)? MostlyFirst
     {
         get
         {
             var heroes = Lost.Select(static fight => fight.FirstFallen).OfType<(UnitData Hero, UnitData? By)>().GroupBy(static one => one.Hero);
-            if (heroes.MaxBy(static group => group.Count()) is not { } hero || !IsMost(hero.Count())) return null;
+            if (heroes.MaxBy(static group => group.Count()) is not { } hero || !IsMost(hero.Count(), Lost)) return null;
             IGrouping<UnitData?, (UnitData, UnitData?)> by = hero.GroupBy(static one => one.By).MaxBy(static group => group.Count())!;
-            return (hero.Key, IsMost(by.Count()) ? by.Key : null);
+            return (hero.Key, IsMost(by.Count(), hero) ? by.Key : null);
         }
     }
 
     public void Add(UnseenFight fight) => m_Fights.Add(fight);
 
-    bool IsMost(int count) => count > Math.Max(Count, FightForecast.Fights) / 2;
+    static bool IsMost<T>(int count, IEnumerable<T> ofThem) => 2 * count > ofThem.Count();
 }
 
 /// <param name="Fallen">how many of the squad don't see the end</param>

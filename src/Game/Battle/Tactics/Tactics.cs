@@ -175,7 +175,7 @@ sealed partial class Tactics : Behaviour
             $"{Localization.Get(Mission.ArmyType() == PlayerArmyType.Defense ? "defense_formation" : "attack_formation")} {count}/{SpawnSectorLogic.ArmySize}";
     }
 
-    /// <summary>How hopeless fights end, below the powers, which may look even.</summary>
+    /// <summary>How fights end that are rather lost than won, below the powers, which may look even or better.</summary>
     void ShowFate(string words)
     {
         m_FatePlate.SetActive(words.Length > 0);
