@@ -368,6 +368,26 @@ public sealed class LessonTests : BattleTest
         Assert.InRange(Light(7), 1, Light(60));
     }
 
+    /// <summary>A guest can talk from the beginning, and needs somebody who hears him.</summary>
+    [Fact]
+    public void Who_invites_a_friend_in_a_lesson_can_talk_with_him()
+    {
+        ScriptedLine.Use(("/friends/invite", static _ => new JsonObject { ["invitation"] = "a line" }));
+        Manager.Init(new JsonObject { ["tutorial"] = new JsonObject { ["start_n"] = 6 } });
+        TutorialManager.StartGroup = static () => new OneLesson(static () => new Steps(new ClickButton("castle.army")));
+        CastleScene.Register();
+        Scenes.Load(SceneNames.Castle);
+        Assert.True(Host.RunUntil(static () => Manager.GetInteractionLockObject() is not null, 2), "the hand points at nothing");
+        Assert.Null(FindChat());
+        GuestList.Invite("", static _ => { }, static _ => false);
+        Host.Run(1);
+        Press(FindChat()!);
+        Host.Run(1);
+        Assert.True(UIManager.Instance!.IsDialogShown<ChatHttpDialog>());
+
+        static Widget? FindChat() => Shown<Widget>().FirstOrDefault(static widget => widget.Get<HudButton>() is { Screen: "ChatHttp" });
+    }
+
     /// <summary>Who can't read the language, or has the game in the wrong window, doesn't have to learn first.</summary>
     [Fact]
     public void Settings_open_in_a_lesson_and_it_goes_on_at_the_same_step()

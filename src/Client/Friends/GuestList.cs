@@ -10,6 +10,8 @@ public sealed record InvitedFriend(string Id, string? Name, string? Avatar, int 
 /// <summary>What the host asks of his own server: who may come in there. No other server answers him.</summary>
 public static class GuestList
 {
+    public static event Action? OnInvited;
+
     /// <param name="done">gets the friends, and where they find this machine</param>
     public static void Ask(Action<IReadOnlyList<InvitedFriend>, string> done, OnError failed) =>
         Send(ServerAPI.CreateGet(ApiRoute.Friends, "", (JsonObject reply) =>
@@ -20,6 +22,7 @@ public static class GuestList
         Helper.WriteJson(new JsonObject { ["address"] = address }), reply =>
         {
             Authenticator.Instance.MeetFriends();
+            OnInvited.RaiseSafely();
             done(reply.GetString("invitation", null) ?? "");
         }, failed));
 

@@ -11,8 +11,8 @@ class HudButton : BehaviourOn<Widget>
     /// <summary>How many lessons of the first hour come before it; left out, all of them.</summary>
     [FromLayout] int? m_Lessons;
 
-    /// <summary>At a friend's it is there from the beginning: he waits for a word from his guest, who may want to go home.</summary>
-    [FromLayout] bool m_ServesGuests;
+    /// <summary>Among friends it is there from the beginning: they wait for a word from each other, and a guest may want to go home.</summary>
+    [FromLayout] bool m_ServesFriends;
 
     /// <summary>It comes with this building: a button to a ruin would say something else than the ruin.</summary>
     [FromLayout] BaseBuildingType m_Building = BaseBuildingType.unknown;
@@ -49,7 +49,7 @@ class HudButton : BehaviourOn<Widget>
     }
 
     /// <summary>No lesson keeps him from it.</summary>
-    public bool IsAboveLessons => m_ServesGuests && Whereabouts.Joined is not null;
+    public bool IsAboveLessons => m_ServesFriends && ServerFriends.Here is not null;
 
     bool IsTaught() => IsAboveLessons || TutorialManager.Instance.IsTutorialCompleted(TutorialGroupType.start_n)
         || (m_Lessons is { } lessons && TutorialManager.Instance.GetGroupProgress(TutorialGroupType.start_n) >= lessons);
