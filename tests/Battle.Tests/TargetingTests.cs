@@ -41,6 +41,42 @@ public sealed class TargetingTests
         Assert.Equal((410, 910, 1000), (aim.health.Value, behind.health.Value, other.health.Value));
     }
 
+    /// <summary>Two stand together at the back, one in front. What can't be known before the blow is not told.</summary>
+    [Theory]
+    [InlineData("every 5s → enemies 2.5 around farthest enemy: Damage 2.2", 1.4f, "back, beside")]
+    [InlineData("every 5s → enemies 2.5 around farthest enemy: Damage 2.2", 1.6f, "")]
+    [InlineData("every 9s → farthest enemy: Burn 0.6 x5", 1, "back")]
+    [InlineData("every 9s → all enemies: Damage 1", 1, ""), InlineData("every 9s → foe: Damage 4", 1, "")]
+    [InlineData("every 9s → 2 random enemies: Damage 4", 1, ""), InlineData("every 9s → farthest ally: Damage 4", 1, "")]
+    public void A_heavy_blow_of_an_enemy_is_told_before_it_falls(string sentence, float secondsLeft, string expected)
+    {
+        using Arena arena = new();
+        UnitEntity front = arena.Player(0, 0), back = arena.Player(-8, 0), beside = arena.Player(-7, 2), enemy = arena.Enemy(3, 0);
+        AbilityEntity ability = arena.Give(enemy, sentence);
+        ability.ReplaceCooldown(secondsLeft);
+        Assert.Equal(expected, Told());
+        string pools = arena.PoolsInUse();
+        Told();
+        Assert.Equal(pools, arena.PoolsInUse());
+        if (expected.Length == 0) return;
+
+        arena.Apply(arena.Give(front, "taken 99 → foe: Stun 3s"));
+        Assert.Equal("", Told());
+        arena.Run(3.1f);
+        Assert.Equal(expected, Told());
+        Assert.Equal(1000, back.health.Value);
+        arena.Run(2);
+        Assert.Equal(("", true, 1000), (Told(), back.health.Value < 1000, front.health.Value));
+
+        string Told()
+        {
+            HashSet<UnitEntity> struck = [];
+            BlowAhead.AddStruck(arena.Contexts, enemy, struck);
+            (UnitEntity Unit, string Name)[] heroes = [(back, "back"), (beside, "beside"), (front, "front")];
+            return string.Join(", ", heroes.Where(hero => struck.Contains(hero.Unit)).Select(static hero => hero.Name));
+        }
+    }
+
     static void Shape(JsonObject ability, AbilityEffectShapeType shape, float size, bool aims)
     {
         JsonNode effect = ability["effects"]![0]!;

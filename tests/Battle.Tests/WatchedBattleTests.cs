@@ -84,7 +84,8 @@ public sealed class WatchedBattleTests
 
         public void SetAnimationTimeScale(float value) => Assert.True(float.IsFinite(value) && value > 0);
         public Vector3D GetBoneWorldPosition(string boneName) => m_Unit.position.Value + Vector3D.Up;
-        public void PlayAnimation(string name) { }
+        /// <summary>And looks ahead whom the next blow will strike.</summary>
+        public void PlayAnimation(string name) => BlowAhead.AddStruck(Audience.Contexts, m_Unit, []);
         public void ShowHealthBar() { }
         public void SetupBossHealthBar() { }
         public void PlaySound(string path) { }

@@ -224,6 +224,34 @@ public sealed class BattleHudTests : BattleTest
         static IEnumerable<SceneObject> Parts(SceneObject whole) => whole.Children.SelectMany(Parts).Prepend(whole);
     }
 
+    /// <summary>Otherwise a healer falls at the back and nobody sees why.</summary>
+    [Fact]
+    public void Before_a_catapult_strikes_it_wears_a_sign_and_its_aims_are_marked()
+    {
+        Begin(TestBattle.OfCampaign("22-1", "strong", 7));
+        foreach (UnitEntity unit in Battle.unit.GetEntities([]))
+        {
+            unit.ReplaceMaxHealth(1e9f);
+            unit.ReplaceHealth(1e9f);
+        }
+        Assert.Equal((0, 0), Marks());
+        Assert.True(Host.RunUntil(static () => Marks() is (1, > 0), 8));
+        InputState.PressKey(Key.Space);
+        Host.Run(3);
+        InputState.ReleaseKey(Key.Space);
+        Assert.True(Marks() is (1, > 0), "in the pause there is time to look");
+        InputState.PressKey(Key.Space);
+        Host.Run(0.1);
+        InputState.ReleaseKey(Key.Space);
+        Assert.True(Host.RunUntil(static () => Marks() == (0, 0), 4));
+
+        static (int Aiming, int Aimed) Marks()
+        {
+            List<PictureClock> clocks = All<PictureClock>();
+            return (clocks.Count(static clock => clock.Object.Name == "takes_aim"), clocks.Count(static clock => clock.Object.Name == "aimed_at"));
+        }
+    }
+
     /// <summary>Who has pressed one may wait for his moment; anybody else would read it only after the defeat.</summary>
     [Fact]
     public void Forgotten_ultimates_are_told_of_until_one_is_pressed_or_Auto_is_on()

@@ -19,6 +19,8 @@ sealed class BattlePreview : Preview
         Add("kettle", static () => TestBattle.OfCampaign("16-1", "mission_10_again", Seed), 14.8f);
         Add("kettle ahead", static () => TestBattle.OfCampaign("16-1", "mission_10_again", Seed), 11.4f);
         Add("kettle stopped", "16-1", "mission_10_again", 13.6f);
+        Add("catapult", "22-1", "middle", 7.6f);
+        Add("sawhorse", "18-1", "mission_10_again", 10);
         Add("crowd", static () => TestBattle.NineAgainstNine(Seed), 7);
         Add("victory", "1-1", "mission_10", 14.2f);
         base.Add("line-up", static () => { BattleStart.LoadBalance(); BattleStart.OpenLineUp(UnitRadius.Boss); }, 1.5f);

@@ -40,6 +40,7 @@ sealed partial class BattleViewController : Behaviour, IStateListener
         _contexts = contexts;
         MakeRoom();
         BattleHud.Initialize(contexts);
+        Layers.Field.Add(new AimMarks(contexts));
         BackgroundMusic.SetMusicPath(Music);
         BackgroundMusic.Play(force: true);
         contexts.gameState.stateEntity!.AddStateListener(this);

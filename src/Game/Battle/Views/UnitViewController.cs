@@ -10,7 +10,8 @@ sealed partial class UnitViewController : EntityView, IUnitViewController, IUnit
 {
     static readonly string[] s_MeleeClips = ["idle", "walking", "attack_melee"], s_RangedClips = ["idle", "attack_range", "walking"];
 
-    const string HeadBone = "fx_head", ChestBone = "hit_effect";
+    public const string HeadBone = "fx_head";
+    const string ChestBone = "hit_effect";
 
     readonly BattleViewController m_Scene;
     UnitAnimationFxController? m_AnimationFx;
