@@ -180,6 +180,13 @@ public sealed class BattleHudTests : BattleTest
         Assert.False(Battle.gameState.isPause);
         Assert.Equal(wasAuto, Battle.gameState.isAutoBattle);
         Assert.Equal([true, false], buttons[..2].Select(static button => button.Unit!.mana.Value < BattleConstants.MaxMana));
+
+        // Who has just used his can't follow another order soon, and says why.
+        Press(settings);
+        Host.Run(1);
+        Assert.Null(Shown("battle_ultimate_needs"));
+        Press((Widget)buttons[0].Object);
+        Assert.NotNull(Shown("battle_ultimate_needs"));
     }
 
     /// <summary>The next stage gives the buttons out anew.</summary>

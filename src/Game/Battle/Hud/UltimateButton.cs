@@ -295,8 +295,18 @@ sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUp
         if (m_IsKept && (isPause || !IsReady)) Keep(false);
         else if (IsReady && !isPause && m_Contexts.gameState.state.Value == BattleState.StageInProgress) Cast(ability);
         else if (IsReady || IsNearlyReady(ability)) Keep(true);
-        // Without an answer it seems that the press got lost.
-        else SoundController.Instance?.PlaySound("Sounds/UI/error");
+        else Refuse();
+    }
+
+    /// <summary>
+    /// Without an answer it seems that the press got lost: what he still waits for hops. In the pause there is time to read it, too.
+    /// </summary>
+    void Refuse()
+    {
+        SoundController.Instance?.PlaySound("Sounds/UI/error");
+        if (m_IsStageOver || !Unit.IsAlive()) return;
+        (m_Pause.ActiveSelf ? m_Pause : (Widget)ManaBar.Object).Hop();
+        if (m_Contexts.gameState.isPause) UIManager.Instance?.ShowNotifyPopup(Localization.Get("battle_ultimate_needs"));
     }
 
     /// <summary>Nobody can tell by his eyes whether a bar is quite full, or who shakes off a stun.</summary>
