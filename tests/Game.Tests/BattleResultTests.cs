@@ -134,6 +134,25 @@ public sealed class BattleResultTests : BattleTest
         Assert.Equal((true, true), (manager.IsDialogShown<DefeatDialog>(), manager.IsDialogShown<RewardDialog>()));
     }
 
+    /// <summary>He wanted to stop the fight, and it was over.</summary>
+    [Fact]
+    public void Who_presses_Escape_as_the_fight_ends_still_sees_how_it_ended()
+    {
+        SamplePlayer.Enter();
+        Node scene = new("scene");
+        UIManager manager = scene.Add(new UIManager(scene));
+        bool hasLeft = false;
+        manager.GetDialog<DefeatDialog>()!.Show(new ResultScreen { Text = "", BottomLeft = ResultButton.ToBase() with { Click = () => hasLeft = true } });
+        foreach (bool isRead in (ReadOnlySpan<bool>)[false, true])
+        {
+            Host.Run(isRead ? 3 : 0.5f);
+            InputState.PressKey(Key.Escape);
+            Host.Run(0.1);
+            InputState.ReleaseKey(Key.Escape);
+            Assert.Equal(isRead, hasLeft);
+        }
+    }
+
     /// <summary>Whoever loses in the Arena reads what it has cost, as a winner reads what he has gained.</summary>
     [Fact]
     public void A_defeat_in_the_Arena_tells_the_lost_rating_and_the_league()

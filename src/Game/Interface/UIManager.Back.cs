@@ -29,7 +29,7 @@ public sealed partial class UIManager
         && BattleContexts is { gameState: { hasState: true, hasGameOver: false, state.Value: not Battle.BattleState.TacticsSetup } };
 
     /// <summary>Whoever wanted to stop the fight in its last moment doesn't pass over how it has ended.</summary>
-    internal bool IsSpaceTaken => IsSpaceForPause || GetTopDialog() is VictoryDialog or DefeatDialog;
+    internal bool IsSpaceTaken => IsSpaceForPause || GetTopDialog() is ResultDialog;
 
     /// <summary>
     /// What Enter does without any focus, as the next press would: in a lesson it does what the hand shows, in a question it gives the green answer,

@@ -12,7 +12,7 @@ public class SheetFrame : Canvas, ICaptioned
     /// <summary>The name of every frame's cross.</summary>
     internal const string Cross = "close";
 
-    const float Border = 32, UnderTitle = 28, UnderRibbon = 48, CloseSide = 56;
+    const float Border = 32, UnderTitle = 28, CloseSide = 56, Slim = 14;
 
     readonly Widget m_Sheet;
     readonly Ribbon m_Ribbon;
@@ -47,13 +47,16 @@ public class SheetFrame : Canvas, ICaptioned
     [AttributeName("height")]
     public float SheetHeight { get => m_Sheet.Size.Y; set => m_Sheet.Height = value; }
 
-    /// <summary>Hangs below the window's upper edge instead of covering the middle, and is as flat as its contents allow.</summary>
+    /// <summary>
+    /// Hangs from the window's upper edge instead of covering the middle, and is as flat as its contents allow: they say themselves what it is.
+    /// </summary>
     public bool IsAtTop
     {
         set
         {
-            (m_Sheet.At, m_Sheet.Shift) = value ? (Edges.Top, new Vector2(0, UnderTitle)) : (Edges.Centre, new Vector2(0, UnderTitle / 2));
-            m_Contents.Pad = value ? new Padding(UnderRibbon, Border, Border / 2, Border) : new Padding(Border + UnderTitle, Border, Border, Border);
+            m_Ribbon.SetActive(!value);
+            (m_Sheet.At, m_Sheet.Shift) = value ? (Edges.Top, new Vector2(0, Slim / 2)) : (Edges.Centre, new Vector2(0, UnderTitle / 2));
+            m_Contents.Pad = value ? Slim : new Padding(Border + UnderTitle, Border, Border, Border);
         }
     }
 

@@ -4,7 +4,7 @@ using Tyrmoria.Battle;
 namespace Tyrmoria.Game;
 
 /// <summary>Lost; and the ways to come back stronger.</summary>
-sealed class DefeatDialog : BaseDialog
+sealed class DefeatDialog : ResultDialog
 {
     /// <summary>Side by side in a small window; between the buttons when there is much to say above them.</summary>
     const int MostHints = 5, HintsBetweenButtons = 3;
@@ -30,7 +30,7 @@ sealed class DefeatDialog : BaseDialog
     [FromLayout] EndBattleDialogButton m_BtnUpRight = null!;
     [FromLayout] EndBattleDialogButton m_BtnBotRight = null!;
 
-    EndBattleDialogButton[] Buttons => [m_BtnBotRight, m_BtnBotLeft, m_BtnUpRight, m_BtnMiddleLeft, m_BtnUpLeft];
+    protected override EndBattleDialogButton[] Buttons => [m_BtnBotRight, m_BtnBotLeft, m_BtnUpRight, m_BtnMiddleLeft, m_BtnUpLeft];
 
     protected override string OpenSound => "Sounds/UI/jingle_loose";
 
@@ -111,6 +111,4 @@ sealed class DefeatDialog : BaseDialog
         for (int i = 0; i < Buttons.Length; i++)
             Buttons[i].FlyIn(Buttons[i] == m_BtnBotRight || Buttons[i] == m_BtnUpRight ? 1 : -1, WordSeconds + i * HintSeconds * 2);
     }
-
-    protected internal override void OnClickAndroidBackButton() => Buttons.FirstOrDefault(static button => button.IsBack)?.Press();
 }
