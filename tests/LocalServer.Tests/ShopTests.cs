@@ -91,7 +91,7 @@ public class ShopTests
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
         Task<JsonObject> Redeem(string code) => client.Act("GESHEFT.GET", new() { ["code"] = code });
-        Assert.Equal(1000, (int)(await Redeem(" SupperAtSeven "))["reward"]!["gold"]!);
+        Assert.Equal(1000, (int)(await Redeem(" Supper at Seven "))["reward"]!["gold"]!);
         foreach ((string code, int refusal) in new[]
         {
             ("SUPPERATSEVEN", ErrorCode.CodeIsUsed), ("", ErrorCode.NobodyKnowsCode),

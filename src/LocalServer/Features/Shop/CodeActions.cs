@@ -11,7 +11,7 @@ static class CodeActions
     [Answers("GESHEFT.GET")]
     public static JsonObject Redeem(ActionContext context)
     {
-        string code = AsWritten(context.Payload.Text("code").Trim().ToUpperInvariant());
+        string code = AsWritten(string.Concat(context.Payload.Text("code").Where(static sign => !char.IsWhiteSpace(sign))).ToUpperInvariant());
         if (s_Codes.Value[code] is not JsonObject drawer) throw new RefusedException(ErrorCode.NobodyKnowsCode, "nobody knows this code");
         if (drawer.Has("from") && !context.Player.Campaign.IsCompleted(drawer.Text("from"), MissionDifficulty.Normal))
             throw new RefusedException(ErrorCode.CodeComesLater, "the code is not valid yet");
