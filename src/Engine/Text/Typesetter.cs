@@ -26,6 +26,9 @@ sealed class Typesetter
 
     const float SmallWord = 0.85f;
 
+    /// <summary>The share of its room that a line takes at least before it ends with a phrase.</summary>
+    const float LeastLine = 0.4f;
+
     readonly RichText m_Text;
     readonly List<TextPiece> m_Pieces = [];
     readonly List<TextCluster> m_Clusters = [];
@@ -81,9 +84,22 @@ sealed class Typesetter
         {
             Size = size;
             float width = (room.Width + Slack) / size;
-            if (BreakLines(width, room.Lines, breaksWords) || m_Sign != 0 && BreakLines(width, room.Lines, breaksWords, keepsPhrases: false)) return true;
+            if (FindBreaks(width, room.Lines, breaksWords)) return true;
             if (size <= least + 0.01f) return false;
         }
+    }
+
+    /// <summary>A phrase that stays whole is worth one line more in Chinese. In Japanese its words do as well.</summary>
+    bool FindBreaks(float room, int most, bool breaksWords)
+    {
+        m_Best = Phrase;
+        if (m_Sign == 0) return BreakLines(room, most, breaksWords);
+        int lines = BreakLines(room, most, breaksWords) ? m_Lines.Count : int.MaxValue;
+        if (lines == 1 || !m_IsJapanese && lines < int.MaxValue) return true;
+        m_Best = Letter;
+        if (BreakLines(room, most, breaksWords) && m_Lines.Count < lines) return true;
+        m_Best = lines < int.MaxValue ? Phrase : InWord;
+        return BreakLines(room, most, breaksWords);
     }
 
     /// <summary>The narrowest room in which the text takes no more lines.</summary>
@@ -192,21 +208,36 @@ sealed class Typesetter
 
     /// <summary>Verbs and sentences end with them, and no line breaks within: "なりま | した".</summary>
     static readonly string[] s_Endings =
-        ["ます", "ました", "ません", "ましょう", "です", "でした", "でしょう", "ない", "なかった", "ならない", "ください", "している", "ていた", "という", "かもしれ", "ところ", "こと", "もの", "とき", "ため"];
+        ["ありません", "いません", "いらない", "だれか", "ます", "ました", "ません", "ましょう", "です", "でした", "でしょう", "ない", "なかった", "ならない", "ください", "している", "ていた", "という", "かもしれ", "ところ", "こと", "もの", "とき", "ため"];
 
-    /// <summary>How well a line ends before this letter: 2 behind a phrase, 1 between two words, 0 anywhere else, -1 within a usual ending.</summary>
+    /// <summary>
+    /// How well a line of Chinese or Japanese ends: behind a phrase, where the writing changes, between any letters,
+    /// after too few of them, or within what is surely one word.
+    /// </summary>
+    const int Phrase = 3, Writing = 2, Letter = 1, Short = 0, InWord = -1;
+
+    /// <summary>What a line looks for, if that leaves it long enough.</summary>
+    int m_Best;
+
+    /// <summary>How well it ends before this letter.</summary>
     int BreakRank(int at)
     {
         (char last, char next) = (Plain[at - 1], Plain[at]);
-        if (EndsPhrase(last, next)) return 2;
-        if (!m_IsJapanese) return 0;
-        if (!IsHiragana(next)) return !IsMark(next) && WritingOf(last) != WritingOf(next) ? 1 : 0;
-        if (last == 'を') return 2;
+        if (EndsPhrase(last, IsPolite(at) ? Plain[at + 1] : next)) return Phrase;
+        if (!m_IsJapanese) return Letter;
+        if (IsPolite(at - 1)) return InWord;
+        if (!IsHiragana(next)) return !IsMark(next) && WritingOf(last) != WritingOf(next) ? Writing : WritingOf(next) == 1 ? InWord : Letter;
+        if (last == 'を') return Phrase;
+        // What follows a sign in hiragana belongs to it: "祝 | い", "城 | に".
+        if (!IsHiragana(last) && !IsMark(last)) return InWord;
         foreach (string ending in s_Endings)
             for (int back = 1; back < ending.Length && back <= at; back++)
-                if (string.CompareOrdinal(Plain, at - back, ending, 0, ending.Length) == 0) return -1;
-        return 0;
+                if (string.CompareOrdinal(Plain, at - back, ending, 0, ending.Length) == 0) return InWord;
+        return Letter;
     }
+
+    /// <summary>The polite beginning of a word, as in "お祝い".</summary>
+    bool IsPolite(int at) => m_IsJapanese && Plain[at] is 'お' or 'ご' && at + 1 < Plain.Length && WritingOf(Plain[at + 1]) == 2;
 
     static int WritingOf(char letter) => IsHiragana(letter) ? 0 : letter is >= 'ァ' and <= 'ー' ? 1 : IsIdeograph(letter) || char.IsAsciiDigit(letter) ? 2 : 3;
 
@@ -242,8 +273,7 @@ sealed class Typesetter
     }
 
     /// <summary>False when more lines are needed than there are, or a word is longer than a line.</summary>
-    /// <param name="keepsPhrases">ends a line of Chinese or Japanese where a phrase does, if that leaves it at least half full</param>
-    bool BreakLines(float room, int most, bool breaksWords, bool keepsPhrases = true)
+    bool BreakLines(float room, int most, bool breaksWords)
     {
         m_Lines.Clear();
         int first = 0, lastBreak = -1;
@@ -282,8 +312,8 @@ sealed class Typesetter
             width += spaces + cluster.Advance;
             spaces = 0;
             if (!cluster.IsBreak || i + 1 < m_Clusters.Count && !MayStartLine(Plain[m_Clusters[i + 1].Start])) continue;
-            int ends = keepsPhrases && m_Sign != 0 && width > room / 2 && i + 1 < m_Clusters.Count
-                ? BreakRank(m_Clusters[i + 1].Start) : 0;
+            int ends = m_Sign == 0 || m_Best == InWord || i + 1 == m_Clusters.Count ? InWord
+                : Math.Min(BreakRank(m_Clusters[i + 1].Start), width > room * LeastLine ? m_Best : Short);
             if (ends >= rank || lastBreak < 0) (lastBreak, widthAtBreak, rank) = (i + 1, width, ends);
         }
         m_Lines.Add(new TextLine(first, m_Clusters.Count, width));
@@ -305,7 +335,7 @@ sealed class Typesetter
             TextCluster cluster = m_Clusters[at];
             if (!IsIdeograph(Plain[cluster.Start])) return;
             moved += cluster.Advance;
-            if (!m_Clusters[at - 1].IsBreak || !MayStartLine(Plain[cluster.Start])) continue;
+            if (!m_Clusters[at - 1].IsBreak || !MayStartLine(Plain[cluster.Start]) || m_IsJapanese && BreakRank(cluster.Start) == InWord) continue;
             m_Lines[^2] = new TextLine(before.First, at, before.Width - moved);
             m_Lines[^1] = new TextLine(at, last.End, last.Width + moved);
             return;
