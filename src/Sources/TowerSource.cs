@@ -23,7 +23,7 @@ sealed class TowerSource
             JsonArray grounds = m_Source.List("grounds");
             missions.Add(mission, "building_tower", (string)grounds[floor % grounds.Count]!, m_Source.Number("seconds"),
                 [(level, Enemies(floor, families))], isBoss: IsOfBoss(floor));
-            AddStage(floor, 0, mission, m_Source.Part("energy").Step(floor), m_Source.Text("win"),
+            AddStage(floor, 0, mission, m_Source.Part("energy").Step(floor), m_Source.Part("win").StepText(floor),
                 m_Source.Part("first_win").StepText(floor), Conditions(floor));
             if (floor % m_Source.Number("gift_every") == 0) AddStage(floor, 1, null, (int)m_Source.Number("gift_energy"), m_Source.Text("gift"), null, []);
         }

@@ -187,6 +187,11 @@ public sealed class BattleHudTests : BattleTest
         Assert.Null(Shown("battle_ultimate_needs"));
         Press((Widget)buttons[0].Object);
         Assert.NotNull(Shown("battle_ultimate_needs"));
+        // The notice doesn't take the key that is meant for the fight.
+        InputState.PressKey(Key.Space);
+        Host.Run(0.1);
+        InputState.ReleaseKey(Key.Space);
+        Assert.False(Battle.gameState.isPause);
     }
 
     /// <summary>The next stage gives the buttons out anew.</summary>

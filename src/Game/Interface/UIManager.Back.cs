@@ -18,8 +18,13 @@ public sealed partial class UIManager
             BackInLesson();
             return;
         }
-        if (m_NotifyPopup is { IsShown: true } toast) toast.Finish();
-        else if (GetTopDialog() is not { } top) LeaveScene();
+        if (m_NotifyPopup is { IsShown: true } toast)
+        {
+            toast.Finish();
+            // There he wants to stop the fight or to go on, whatever stands above it.
+            if (!IsSpaceForPause) return;
+        }
+        if (GetTopDialog() is not { } top) LeaveScene();
         else if (top.CanUseAndroidBackButton()) top.GoBack();
         else if (!top.IsLocked()) top.OnClickAndroidBackButton();
     }
