@@ -20,6 +20,21 @@ public sealed class UltimateTests
         Assert.Equal(910, boss.health.Value);
     }
 
+    /// <summary>The next stage begins with it. One that has struck is spent.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void An_ultimate_that_the_end_of_a_stage_cuts_short_is_not_lost(bool hasStruck)
+    {
+        using Arena arena = new(isAutoBattle: false);
+        UnitEntity hero = arena.Player("→ foe: Damage 1"), enemy = arena.Enemy();
+        hero.ReplaceMana(BattleConstants.MaxMana);
+        arena.Contexts.input.CreateInput(InputType.CastAbility).AddAbility(hero.abilities.List[0]);
+        arena.Run(hasStruck ? 2 : 0.1f);
+        Assert.Equal((true, hasStruck), (hero.mana.Value < BattleConstants.MaxMana, enemy.health.Value < 1000));
+        enemy.ReplaceHealth(0);
+        arena.Run(0.5f);
+        Assert.Equal(hasStruck, hero.mana.Value < BattleConstants.MaxMana);
+    }
+
     /// <summary>A hand sees that somebody waits for it, and Auto doesn't.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void An_ultimate_is_lost_on_whoever_waits_for_it_while_he_can(bool isStunned)

@@ -174,7 +174,7 @@ public sealed class TacticsScreenTests : BattleTest
     {
         Preview.Play(Preview.Find("Tactics/even")!, Host);
         Reach(BattleState.TacticsSetup);
-        Assert.True(Host.RunUntil(() => Shown<Label>().Any(static label => label.Text.StartsWith("First to fall:", StringComparison.Ordinal)), 60));
+        Assert.True(Host.RunUntil(() => Shown<Label>().Any(static label => label.Text.StartsWith("Likely to fall first:", StringComparison.Ordinal)), 60));
     }
 
     /// <summary>It says what the same squad would need: with that power it does win, and with clearly less it doesn't.</summary>

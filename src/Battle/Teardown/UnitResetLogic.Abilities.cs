@@ -50,6 +50,15 @@ public static partial class UnitResetLogic
         unit.RemoveAbilities();
     }
 
+    /// <summary>The last enemy fell before its blow: it would be lost, and a hero who was to be healed goes on as he is.</summary>
+    static void GiveBackUltimate(Contexts contexts, UnitEntity unit)
+    {
+        if (!unit.isSidePlayer || !unit.hasAbilities) return;
+        foreach (int id in unit.abilities.List)
+            if (contexts.ability.GetEntityWithId(id) is { hasAbilityState: true } ability && ability.abilityInfo.Data.IsUltimate())
+                unit.ReplaceMana(BattleConstants.MaxMana);
+    }
+
     static void ClearAbilitiesCastState(Contexts contexts, UnitEntity unit)
     {
         if (!unit.hasAbilities) return;

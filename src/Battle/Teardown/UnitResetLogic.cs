@@ -41,6 +41,7 @@ public static partial class UnitResetLogic
     /// <summary>The fight is over. Health, mana and the unit's own abilities stay.</summary>
     public static void ResetOnStageOver(Contexts contexts, UnitEntity unit)
     {
+        GiveBackUltimate(contexts, unit);
         DestroyNonDeathAction(contexts, unit);
         UnitLogic.DeactivateAbilities(contexts, unit);
         if (unit.hasMove) unit.RemoveMove();

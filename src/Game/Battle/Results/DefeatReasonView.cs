@@ -19,7 +19,9 @@ sealed class DefeatReasonView : BehaviourOn<Slate>
         bool isTried = mission is not null && FightForecast.CanTry(mission);
         m_Chances.SetActive(isTried);
         Home.SetActive(isTried || m_Fate.ActiveSelf);
-        if (isTried) m_Power.Foresee(mission!, BattleKind.Of(mission!).GetEnemyPower(mission!) ?? 0, m_Outlook);
+        // Who has just beaten somebody doesn't look nervous.
+        if (isTried) m_Power.Foresee(mission!, BattleKind.Of(mission!).GetEnemyPower(mission!) ?? 0, m_Outlook,
+            known: outlook => m_Outlook.Text = outlook.Won == outlook.Fights ? outlook.Count : m_Outlook.Text);
     }
 
     /// <summary>Only a hand waits until an ultimate is safe, or keeps one: nothing else would have helped as much.</summary>
@@ -33,6 +35,6 @@ sealed class DefeatReasonView : BehaviourOn<Slate>
         };
 
     static string TellFate(Contexts battle) =>
-        battle.gameState is { hasStageTime: true, stageTime.Value: <= 0 } ? Localization.Get("outlook_late")
-        : battle.gameState is { hasStatistics: true, statistics.Value.FirstFallen: { } first } ? Failing.TellFallen(first.Hero, first.By) : "";
+        battle.gameState is { hasStageTime: true, stageTime.Value: <= 0 } ? Localization.Get("defeat_late")
+        : battle.gameState is { hasStatistics: true, statistics.Value.FirstFallen: { } first } ? Failing.TellFallen(first.Hero, first.By, "defeat_fell_first") : "";
 }

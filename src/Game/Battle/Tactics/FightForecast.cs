@@ -169,7 +169,8 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
     public string Words => IsGrowing ? Count + "…"
         : Won == Fights && !IsArena && !PlayerProfile.Instance.m_IsAutoBattleOn ? Localization.Get("outlook_safe") : Count;
 
-    string Count =>
+    /// <summary>In figures, also where they are all of them.</summary>
+    public string Count =>
         IsArena ? Localization.Format("outlook_tries", ShownWon, FightForecast.Fights)
         : !PlayerProfile.Instance.m_IsAutoBattleOn ? Localization.Format("outlook_by_hand", ShownWon, FightForecast.Fights)
         : Won < Fights || IsEarly || Fallen < Noticed ? Localization.Format("outlook_auto_tries", ShownWon, FightForecast.Fights)
@@ -197,9 +198,10 @@ readonly record struct Failing(bool IsLate, (UnitData Hero, UnitData? By)? First
     }
 
     /// <summary>How it comes about; nothing where each fight ends in another way.</summary>
-    public string Fate => IsLate ? Localization.Get("outlook_late") : First is { } first ? TellFallen(first.Hero, first.By) : "";
+    public string Fate => IsLate ? Localization.Get("outlook_late") : First is { } first ? TellFallen(first.Hero, first.By, "outlook_falls_first") : "";
 
-    public static string TellFallen(UnitData hero, UnitData? by) => by is null
-        ? Localization.Format("outlook_falls_first", Localization.Get(hero.Name ?? ""))
-        : Localization.Format("outlook_falls_first_to", Localization.Get(hero.Name ?? ""), Localization.Get(by.Name ?? ""));
+    /// <param name="words">those for a last blow besides end with "_to"</param>
+    public static string TellFallen(UnitData hero, UnitData? by, string words) => by is null
+        ? Localization.Format(words, Localization.Get(hero.Name ?? ""))
+        : Localization.Format(words + "_to", Localization.Get(hero.Name ?? ""), Localization.Get(by.Name ?? ""));
 }

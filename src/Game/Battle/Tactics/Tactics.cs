@@ -162,7 +162,7 @@ sealed partial class Tactics : Behaviour
         m_Chances.SetActive(isForeseen);
         ShowFate("");
         if (isForeseen) ArmyPowerText.Foresee(Mission, Army!, power, enemies ?? 0, m_Outlook, known: outlook => ShowFate(outlook.Failing?.Fate ?? ""));
-        else ArmyPowerText.Show(power, enemies ?? 0, Mission.MaxStages());
+        else ArmyPowerText.Show(power, enemies, Mission.MaxStages());
         EnemyPowerIcon.SetActive(enemies is not null);
         EnemyPowerText.SetActive(enemies is not null);
         EnemyPowerText.Text = UIHelper.FormatLongNumber((long)Math.Round(enemies ?? 0));
