@@ -168,15 +168,6 @@ public sealed class TacticsScreenTests : BattleTest
         Assert.Equal(tone, power.Tone);
     }
 
-    /// <summary>The higher power with poor chances looks like a mistake, unless the page says what happens.</summary>
-    [Fact]
-    public void A_fight_that_is_rather_lost_names_who_falls_first()
-    {
-        Preview.Play(Preview.Find("Tactics/even")!, Host);
-        Reach(BattleState.TacticsSetup);
-        Assert.True(Host.RunUntil(() => Shown<Label>().Any(static label => label.Text.StartsWith("Likely to fall first:", StringComparison.Ordinal)), 60));
-    }
-
     /// <summary>It says what the same squad would need: with that power it does win, and with clearly less it doesn't.</summary>
     [Fact]
     public void What_a_hopeless_fight_needs_is_true()
@@ -192,10 +183,19 @@ public sealed class TacticsScreenTests : BattleTest
         Outlook turned = Try([.. squad.Select(static one => new PlayerSquadInfo(one.m_Hero, 8 - one.m_SquadIndex))]);
         Assert.Equal((true, usual.Failing.Value.Power), (turned.IsHopeless, turned.Failing?.Power));
 
-        Outlook Try(PlayerSquadInfo[] army)
+        // Somebody who wins now and then reads as well what happens: his power may be the higher one.
+        Outlook poor = (from other in MissionsDataStorage.Instance.Records.Where(static one => one.GetMissionNumber() > 26)
+                        from levels in Enumerable.Range(0, 6)
+                        select Try([.. squad.Select(one => new PlayerSquadInfo(one.m_Hero.Raised(levels), one.m_SquadIndex))], other))
+            .First(static one => one is { IsUnlikely: true, IsHopeless: false });
+        Assert.StartsWith("Likely to fall first:", poor.Failing?.Fate);
+        Assert.Null(poor.Failing?.Needed);
+
+        Outlook Try(PlayerSquadInfo[] army, MissionData? elsewhere = null)
         {
             Outlook known = default;
-            for (IEnumerator run = FightForecast.Run(mission, army, outlook => known = outlook); run.MoveNext();) { }
+            CampaignMissionConfig there = elsewhere is null ? mission : new(elsewhere, MissionDifficulty.Normal);
+            for (IEnumerator run = FightForecast.Run(there, army, outlook => known = outlook); run.MoveNext();) { }
             return known;
         }
 
