@@ -208,7 +208,10 @@ sealed class Typesetter
 
     /// <summary>Verbs and sentences end with them, and no line breaks within: "なりま | した".</summary>
     static readonly string[] s_Endings =
-        ["ありません", "いません", "いらない", "だれか", "ます", "ました", "ません", "ましょう", "です", "でした", "でしょう", "ない", "なかった", "ならない", "ください", "している", "ていた", "という", "かもしれ", "ところ", "こと", "もの", "とき", "ため"];
+    [
+        "ありません", "いません", "いらない", "だれか", "ます", "ました", "ません", "ましょう", "です", "でした", "でしょう",
+        "ない", "なかった", "ならない", "ください", "している", "ていた", "という", "かもしれ", "ところ", "こと", "もの", "とき", "ため"
+    ];
 
     /// <summary>
     /// How well a line of Chinese or Japanese ends: behind a phrase, where the writing changes, between any letters,

@@ -198,10 +198,7 @@ readonly record struct Failing(bool IsLate, (UnitData Hero, UnitData? By)? First
     }
 
     /// <summary>How it comes about; nothing where each fight ends in another way.</summary>
-    public string Fate => IsLate ? Localization.Get("outlook_late") : First is { } first ? TellFallen(first.Hero, first.By, "outlook_falls_first") : "";
-
-    /// <param name="words">those for a last blow besides end with "_to"</param>
-    public static string TellFallen(UnitData hero, UnitData? by, string words) => by is null
-        ? Localization.Format(words, Localization.Get(hero.Name ?? ""))
-        : Localization.Format(words + "_to", Localization.Get(hero.Name ?? ""), Localization.Get(by.Name ?? ""));
+    public string Fate => IsLate ? Localization.Get("outlook_late") : First is not var (hero, by) ? ""
+        : by is null ? Localization.Format("outlook_falls_first", Localization.Get(hero.Name ?? ""))
+        : Localization.Format("outlook_falls_first_to", Localization.Get(hero.Name ?? ""), Localization.Get(by.Name ?? ""));
 }
