@@ -81,6 +81,20 @@ public class MailTests
         Assert.Empty(await Open(client));
     }
 
+    [Theory, InlineData("MAIL.REWARD"), InlineData("MAIL.REWARD.ALL")]
+    public async Task Keys_that_lie_in_a_letter_go_into_the_chest_of_the_guild(string claim)
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        await client.Act("GUILDS.JOIN", new JsonObject { ["guild_id"] = "spare_chairs" });
+        int before = client.Ask(static context => context.Guild!.Keys);
+        string key = MaterialsDataStorage.Instance.Records.Single(static material => material.MaterialType == MaterialType.GuildKey).Id;
+        client.Ask(context => { context.Letters.Write(context.Player.Id, "mail_siege_reward", new Gift { Materials = { [key] = 10 } }, context.Now); return 0; });
+        string letter = (string)Assert.Single(await Open(client), static letter => (string)letter["reference_id"]! == "mail_siege_reward")["id"]!;
+        await client.Act(claim, new JsonObject { ["mail_id"] = letter });
+        Assert.Equal((before + 10, 10), client.Ask(static context => (context.Guild!.Keys, context.Guild.Members[context.Player.Id].Keys)));
+    }
+
     [Fact]
     public async Task A_letter_with_a_star_stays_without_its_gifts()
     {

@@ -25,12 +25,16 @@ static class GuildRules
 
     public static void Bring(ActionContext context, Guild guild, string member, JsonObject share)
     {
-        int keys = (int)share.Number("guild_key");
+        Grow(guild, (int)share.Number("cornerstone"));
+        BringKeys(context, guild, member, (int)share.Number("guild_key"));
+    }
+
+    public static void BringKeys(ActionContext context, Guild guild, string member, int keys)
+    {
         GuildMember giver = guild.Members[member];
         giver.Keys += keys;
         giver.AllKeys += keys;
         guild.Keys += keys;
-        Grow(guild, (int)share.Number("cornerstone"));
         if (GuildChestsDataStorage.Instance.GetById(guild.ChestId) is { } chest && guild.Keys >= chest.Keys) Open(context, guild, chest);
     }
 

@@ -81,6 +81,7 @@ static class MailActions
             throw new RefusedException(ErrorCode.NothingInLetter, "nothing lies in this letter");
         Reward things = new();
         letter.Gift.AddThingsTo(things, context.Dice);
+        BringKeys(context, letter.Gift);
         JsonObject given = things.Give(context.Player), reply = new() { ["equipment"] = given["equipment"]!.DeepClone() };
         if (given["heroes"] is JsonArray { Count: > 0 } heroes)
             reply["soul"] = new JsonObject { ["heroes"] = heroes.DeepClone(), ["equipment"] = new JsonArray() };
@@ -104,6 +105,7 @@ static class MailActions
         foreach (Letter letter in context.Letters.Of(context.Player.Id, context.Now).Where(static letter => !letter.Gift.IsEmpty()))
         {
             letter.Gift.AddThingsTo(all, context.Dice);
+            BringKeys(context, letter.Gift);
             letter.Gift.OpenChestInto(all, context.Dice);
             avatars.AddRange(letter.Gift.Avatars);
             context.Player.Account.Avatars.UnionWith(letter.Gift.Avatars);
@@ -119,6 +121,15 @@ static class MailActions
         JsonObject reply = new() { ["reward"] = reward };
         context.Player.Account.TakeTitle(title, reply);
         return reply;
+    }
+
+    /// <summary>Nobody keeps those in his bags: they go into the chest of his guild.</summary>
+    static void BringKeys(ActionContext context, Gift gift)
+    {
+        if (context.Guild is not { } guild) return;
+        foreach ((string id, int amount) in gift.Materials)
+            if (MaterialsDataStorage.Instance.GetById(id)?.MaterialType == MaterialType.GuildKey)
+                GuildRules.BringKeys(context, guild, context.Player.Id, amount);
     }
 
     static void Finish(ActionContext context, Letter letter)
