@@ -27,6 +27,16 @@ public class ArenaTests
             new JsonObject { ["battle_id"] = (string)begun["battle_id"]!, ["result"] = result, ["details"] = new JsonObject { ["playerPower"] = 5 } });
     }
 
+    /// <summary>Who gives up is told that his rating falls, and who reaches a league that it has a chest for him.</summary>
+    [Fact]
+    public void Each_defeat_costs_something_and_a_league_begins_with_its_first_point()
+    {
+        Assert.All([0, 150, 300, 900], static higher => Assert.True(ArenaRules.DefeatStake(700, 700 + higher) > 0));
+        ArenaState arena = new();
+        arena.SetRating(1000);
+        Assert.Equal(ArenaRules.BracketOf(1000)!.Number, arena.HighestLeague);
+    }
+
     [Fact]
     public async Task Three_fights_lead_into_a_league_and_each_later_one_moves_the_rating()
     {

@@ -58,8 +58,9 @@ static class ArenaRules
             rating.Number("least"), rating.Number("most")));
     }
 
-    /// <summary>A lost attack costs less than a victory brings.</summary>
-    public static int DefeatStake(int attacker, int defender) => (int)Math.Round(Stake(defender, attacker) * File.Part("rating").Number("defeat"));
+    /// <summary>A lost attack costs less than a victory brings, but never nothing.</summary>
+    public static int DefeatStake(int attacker, int defender) =>
+        Math.Max(1, (int)Math.Round(Stake(defender, attacker) * File.Part("rating").Number("defeat")));
 
     /// <summary>Whoever is far up begins the next season a little lower.</summary>
     public static int NextSeason(int rating)

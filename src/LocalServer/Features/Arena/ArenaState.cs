@@ -46,7 +46,7 @@ public sealed class ArenaState : PlayerPart, IShownInLists
     {
         Rating = Math.Max(1, rating);
         foreach (Bracket bracket in ArenaRules.Brackets)
-            if (Rating > bracket.From) HighestLeague = Math.Max(HighestLeague, bracket.Number);
+            if (Rating >= bracket.From) HighestLeague = Math.Max(HighestLeague, bracket.Number);
     }
 
     internal override void BeginAnew(ActionContext context) => ArenaActions.EndOpenFight(context);
