@@ -108,7 +108,7 @@ public class GuildTests
         client.Ask(static context => { context.Player.Purse.AddGold(100_000); context.Player.Purse.AddCrystals(100); return 0; });
         Assert.Equal(ErrorCode.WrongGuildName, (int)(await Found(client, "  "))["code"]!);
         Assert.Equal(ErrorCode.GuildNameTaken, (int)(await Found(client, "wet boots"))["code"]!);
-        string id = (string)(await Found(client, " Late Lunch "))["guild"]!["id"]!;
+        string id = (string)(await Found(client, " Late Lunch ", GuildPrivacyType.Application))["guild"]!["id"]!;
 
         // Somebody knocks at the door of a new guild.
         await client.Act("GUILDS.INFO", Guild(id));
@@ -145,6 +145,11 @@ public class GuildTests
             Assert.Equal(spent, crystals - Crystals());
         }
         Assert.Equal(1, await Knocks());
+
+        // Who finds it open the next day comes in without a letter.
+        client.Ask(context => (context.World.Guilds.All[id].Privacy, context.Player.Membership.LastKnock) = (GuildPrivacyType.Open, default));
+        Assert.Equal(1, await Knocks());
+        Assert.Equal(2, client.Ask(context => context.World.Guilds.All[id].Members.Count));
 
         int Crystals() => client.Ask(static context => context.Player.Purse.Crystals);
         async Task<int> Knocks()

@@ -56,7 +56,7 @@ static class GuildDays
         context.Letters.Write(player, answer, Gift.Nothing, time,
             new JsonObject { ["guild_name"] = guild.Name, ["guild_id"] = guild.Id, ["guild_avatar"] = guild.EmblemId });
 
-    /// <summary>At the door of a guild that a player leads, somebody without one knocks each day, unless it is closed.</summary>
+    /// <summary>To the door of a guild that a player leads comes somebody without one each day, unless it is closed.</summary>
     static void Knock(ActionContext context)
     {
         MembershipState membership = context.Player.Membership;
@@ -74,7 +74,9 @@ static class GuildDays
             .OrderBy(person => Math.Abs(person.Level - context.Player.Account.Level)).Take(Guests)];
         if (free.Length == 0) return;
         Person guest = free[Seeds.Dice(guild.Id, "door", context.Now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture)).Next(free.Length)];
-        WriteRequest(context, context.Player.Id, guild, guest);
+        // Who finds the door open doesn't ask.
+        if (guild.Privacy == GuildPrivacyType.Open) GuildActions.Join(context, guild, context.Other(guest.Id));
+        else WriteRequest(context, context.Player.Id, guild, guest);
     }
 
     public static string GuestOf(Letter letter) => (string?)letter.Meta?["player_id"] ?? "";
