@@ -13,6 +13,8 @@ public static class MissingMaterial
             MaterialType.PvpToken => With("source_arena"),
             MaterialType.BossToken => With("source_boss"),
             MaterialType.TowerCoin => With("source_tower"),
+            MaterialType.Gem => With("source_dungeons"),
+            MaterialType.AwakeSoul => With("source_red_stars"),
             _ => With("source_missions"),
         };
 

@@ -187,9 +187,12 @@ public sealed partial class StartSiegeDialog : BaseDialog
             UIManager.Instance?.GetDialog<ShopDialog>()?.ShowDealWithMaterial(Rules.SiegeTokenId);
             Navigator.Tell("siege_medal_in_shop");
         }
-        else Navigator.Current.Toast(Localization.Format("siege_no_medal",
-            UIHelper.TimeLeft(Helper.ParseGameTimer(Rules.SiegeDailyAttemptsTimer!) - ServerTime.UtcNow)));
+        else Navigator.Current.Toast(Localization.Format("siege_no_medal", UIHelper.TimeLeft(NextFreeTries - ServerTime.UtcNow)));
     }
+
+    /// <summary>On the last day of a siege those of the next day would come too late.</summary>
+    static DateTime NextFreeTries => Helper.ParseGameTimer(Rules.SiegeDailyAttemptsTimer!) is var morning && morning < Sieges.CurrentSiegeEnd
+        ? morning : Sieges.NextSiegeStart;
 
     bool IsRefused(Error error)
     {
