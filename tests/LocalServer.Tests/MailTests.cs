@@ -89,7 +89,8 @@ public class MailTests
         await client.Act("GUILDS.JOIN", new JsonObject { ["guild_id"] = "spare_chairs" });
         int before = client.Ask(static context => context.Guild!.Keys);
         string key = MaterialsDataStorage.Instance.Records.Single(static material => material.MaterialType == MaterialType.GuildKey).Id;
-        client.Ask(context => { context.Letters.Write(context.Player.Id, "mail_siege_reward", new Gift { Materials = { [key] = 10 } }, context.Now); return 0; });
+        Gift keys = new() { Materials = { [key] = 10 } };
+        client.Ask(context => { context.Letters.Write(context.Player.Id, "mail_siege_reward", keys, context.Now); return 0; });
         string letter = (string)Assert.Single(await Open(client), static letter => (string)letter["reference_id"]! == "mail_siege_reward")["id"]!;
         await client.Act(claim, new JsonObject { ["mail_id"] = letter });
         Assert.Equal((before + 10, 10), client.Ask(static context => (context.Guild!.Keys, context.Guild.Members[context.Player.Id].Keys)));
