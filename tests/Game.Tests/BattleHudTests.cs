@@ -92,6 +92,13 @@ public sealed class BattleHudTests : BattleTest
         Host.Run(0.1);
         Assert.All(buttons, static button => Assert.False(button.IsReady, "nothing is left to strike"));
 
+        Reach(BattleState.StageClearState);
+        Assert.True(StageSplash.IsDark);
+        UIManager.Instance!.ShowDialog(typeof(CombatSettingsDialog));
+        Host.Run(0.25);
+        Assert.False(StageSplash.IsDark, "whoever pauses sees the field");
+        UIManager.Instance.HideDialog(typeof(CombatSettingsDialog));
+
         Reach(BattleState.StagePrepareToStart);
         Host.Run(0.1);
         Assert.All(buttons, static button => Assert.True(button.IsReady));

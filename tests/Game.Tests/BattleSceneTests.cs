@@ -295,6 +295,25 @@ public sealed class BattleSceneTests : BattleTest
         Assert.Equal("-700", ((TextViewController)number.view.Value).Text.Text);
     }
 
+    /// <summary>What a stunning blow can no longer do to the fallen isn't worth a word.</summary>
+    [Fact]
+    public void Nobody_resists_who_has_fallen()
+    {
+        BattleStart.Open("1-1", "mission_10", "7", "");
+        Reach(BattleState.StageInProgress);
+        UnitEntity enemy = Battle.meta.groups.value.EnemyLiveUnits.GetEntities([])[0];
+        bool IsTold()
+        {
+            Battle.fx.CreateText(TextType.Resisted, 0, enemy.id.Value);
+            Host.Run(0.1);
+            return Battle.fx.GetEntities([]).Exists(fx => fx is { hasText: true, text.Type: TextType.Resisted } && fx.targetUnit.Id == enemy.id.Value);
+        }
+        Assert.True(IsTold());
+        Host.Run(1.5);
+        enemy.isKilled = true;
+        Assert.False(IsTold());
+    }
+
     /// <summary>A number without an attacker is a riddle, and so are many at once: a side tells its heaviest blow.</summary>
     [Fact]
     public void In_a_crowd_each_side_tells_one_blow()

@@ -154,7 +154,11 @@ sealed partial class BattleHud : Behaviour, IStateListener, IGameStateStageTimeL
 
     /// <summary>Not under the shade of the pause: whoever stops a fight to think gives his orders there and then.</summary>
     [Listens(typeof(CombatSettingsDialog), nameof(CombatSettingsDialog.Toggled))]
-    void StandBelow(CombatSettingsDialog pause) => ((Canvas)Object).SortingOrder = pause.IsShown() ? pause.SortingOrder - 1 : 0;
+    void StandBelow(CombatSettingsDialog pause)
+    {
+        ((Canvas)Object).SortingOrder = pause.IsShown() ? pause.SortingOrder - 1 : 0;
+        StageSplashImage.Lift(pause.IsShown());
+    }
 
     public void HidePause() => UIManager.Instance?.HideDialog(typeof(CombatSettingsDialog));
 }

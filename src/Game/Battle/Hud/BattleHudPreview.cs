@@ -10,7 +10,7 @@ sealed class BattleHudPreview : Preview
     const float BendAfter = 4;
 
     /// <summary>From the last enemy's fall to the first sight of the next stage.</summary>
-    const float StageAfter = 3;
+    const float StageAfter = 3, DarkAfter = 1.4f;
 
     protected override void Describe()
     {
@@ -50,6 +50,11 @@ sealed class BattleHudPreview : Preview
             new Node("press").Add(new Bend(static _ => Find<UltimateButton>(1).OnClick(), StageAfter));
         }, BendAfter + StageAfter + 0.3f);
         Add("pause", "strong", static _ => Dialog<CombatSettingsDialog>().Show());
+        Add("pause between stages", "strong", static contexts =>
+        {
+            foreach (UnitEntity enemy in contexts.meta.groups.value.EnemyLiveUnits.GetEntities([])) enemy.isKilled = true;
+            new Node("press").Add(new Bend(static _ => Dialog<CombatSettingsDialog>().Show(), DarkAfter));
+        }, BendAfter + DarkAfter + 0.25f);
         Add("no pause", "strong", static contexts =>
         {
             contexts.meta.ReplaceMissionConfig(new PvPMissionConfig(new Nobody(), 90, PvpBattleType.Default));

@@ -6,7 +6,7 @@ namespace Tyrmoria.Game;
 sealed class StageSplash : Behaviour
 {
     public const float FadeFromSeconds = 0.75f;
-    const float FadeToSeconds = 0.5f;
+    const float FadeToSeconds = 0.5f, LiftSeconds = 0.15f;
 
     /// <summary>More than the HUD's distance from the window's edges.</summary>
     const float Beyond = 64;
@@ -16,14 +16,24 @@ sealed class StageSplash : Behaviour
 
     static StageSplash? s_Seen;
 
-    Tween? m_Fade;
+    Tween? m_Fade, m_Lifting;
+    float m_Lifted;
 
     Widget Image => (Widget)Object;
 
     public bool IsCovering => Object.ActiveInTree && Image.Alpha > 0;
 
     /// <summary>Nothing that lies below it can be seen now, in whichever battle.</summary>
-    public static bool IsDark => s_Seen is { Image.Alpha: > 0.5f };
+    public static bool IsDark => s_Seen is { } splash && splash.Image.Alpha * (1 - splash.m_Lifted) > 0.5f;
+
+    /// <summary>
+    /// Whoever opens the pause wants to look at the field, also between two stages. The darkness goes on below for those who wait for its end.
+    /// </summary>
+    public void Lift(bool isLifted)
+    {
+        m_Lifting?.Kill();
+        m_Lifting = Tweens.To(LiftSeconds, () => m_Lifted, value => m_Lifted = value, isLifted ? 1 : 0).InRealTime().OwnedBy(Object);
+    }
 
     protected override void OnEnabled() => s_Seen = this;
 
@@ -73,7 +83,7 @@ sealed class StageSplash : Behaviour
 
     void Paint(SKCanvas canvas, SKRect area, float alpha)
     {
-        s_Paint.Color = s_Night.WithAlpha((byte)(255 * alpha));
+        s_Paint.Color = s_Night.WithAlpha((byte)(255 * alpha * (1 - m_Lifted)));
         canvas.DrawRect(SKRect.Inflate(area, Beyond, Beyond), s_Paint);
     }
 }

@@ -34,9 +34,9 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
     bool IsTrifle => IsHeal && pool.IsCrowded && m_Share < TextConfig.CrowdedTrifle;
 
     /// <summary>Texts of one unit and one kind may become one.</summary>
-    public int Kind => IsBlow ? 0 : IsHeal ? 1 : 2;
+    public int Kind => IsBlow ? 0 : IsHeal ? 1 : Word;
 
-    public const int Kinds = 3;
+    public const int Word = 2, Kinds = 3;
 
     bool IsCritical => m_Fx!.text.Type == TextType.CriticalDamage;
 
