@@ -47,8 +47,12 @@ public partial class TermsTests
     {
         foreach (string file in TextsFile.Shipped)
         {
-            string name = TextsFile.Read(file).GetValueOrDefault("new_player_name", "").Replace("{0}", "100001", StringComparison.Ordinal);
-            Assert.True(name.Length is > 6 and <= Constants.PlayerNameCharactersLimit, $"{file}: '{name}'");
+            Dictionary<string, string> texts = TextsFile.Read(file);
+            foreach (string who in texts["new_player_names"].Split(", ").Append("100001"))
+            {
+                string name = texts["new_player_name"].Replace("{0}", who, StringComparison.Ordinal);
+                Assert.True(name.Contains(who) && ShownNames.IsForPlayer(name), $"{file}: '{name}'");
+            }
         }
     }
 }

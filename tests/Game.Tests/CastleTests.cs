@@ -76,9 +76,11 @@ public sealed class CastleTests : GameTest
 
     /// <summary>Also while the castle is open: the Academy lies over it.</summary>
     [Fact]
-    public void Whoever_is_released_strolls_there_no_more()
+    public void Only_the_players_own_heroes_stroll_there()
     {
         Open();
+        HashSet<string?> own = [.. PlayerProfile.Instance.PlayerHeroes.Values.Select(static hero => hero.GetData()!.TemplateName), "cat"];
+        Assert.DoesNotContain(Shown<FigureNode>(), figure => !own.Contains(figure.Name));
         UnitInfo hero = PlayerProfile.Instance.PlayerHeroes.Values.First(static hero => hero.GetData()!.TemplateName == "maren");
         Assert.Equal((true, true), (IsThere("maren"), IsThere("cat")));
         PlayerProfile.Instance.RemoveHero(hero);

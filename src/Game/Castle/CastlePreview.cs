@@ -23,7 +23,10 @@ sealed class CastlePreview : Preview
         {
             Ruin(player);
             player["missions"] = new JsonArray();
-            player["player_name"] = "Keeper 100001";
+            player["player_name"] = "Keeper Clover";
+            JsonArray heroes = player["units"]!.AsArray();
+            foreach (JsonNode? hero in heroes.ToList())
+                if (hero!["id"]!.ToString() is not ("hero-osric" or "hero-wil")) heroes.Remove(hero);
         }), 2);
         Add("a title", static () => Open(static player =>
         {

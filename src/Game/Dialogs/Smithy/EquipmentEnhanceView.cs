@@ -199,7 +199,7 @@ public sealed class EquipmentEnhanceView : EquipmentModifyingView
     }
 
     /// <summary>A new item has no level that one could be proud of.</summary>
-    internal static string TellLevel(int level) => level > 0 ? Localization.Format("level_short", level) : Localization.Get("smithy_not_enhanced");
+    internal static string TellLevel(int level) => level > 0 ? Localization.Format("unit_info_lv", level) : Localization.Get("smithy_not_enhanced");
 
     void ShowLevel(long bonusExp)
     {

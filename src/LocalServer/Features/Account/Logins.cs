@@ -33,8 +33,7 @@ sealed class Logins(GameWorld world)
                     return Reply.Error(ErrorCode.NotUnderstood, 429);
                 identity = NewSecret();
                 PlayerState newcomer = world.Ledgers.Add(Chance.NewId(), identity);
-                newcomer.Account.Name = world.Archives.Say("new_player_name", Localization.GetLocaleKey(Localization.FindBySystemName(language)))
-                    .Replace("{0}", newcomer.SupportId.ToString(System.Globalization.CultureInfo.InvariantCulture), StringComparison.Ordinal);
+                newcomer.Account.Name = FirstName.For(newcomer, Localization.GetLocaleKey(Localization.FindBySystemName(language)), world);
                 player = newcomer.Id;
                 world.Doorkeeper.Give(visitor, player);
             }
