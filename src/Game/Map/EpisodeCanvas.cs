@@ -13,6 +13,7 @@ sealed class EpisodeCanvas : BehaviourOn<Widget>
     [FromLayout] Widget m_Mark = null!;
     [FromLayout] MissionMark m_NextMission = null!;
     [FromLayout] Widget m_Shield = null!;
+    [FromLayout] Plaque m_NumberPlate = null!;
     [FromLayout] Label m_EpisodeNumber = null!;
     [FromLayout] Widget m_Won = null!;
     [FromLayout] Widget m_Details = null!;
@@ -36,7 +37,7 @@ sealed class EpisodeCanvas : BehaviourOn<Widget>
     }
 
     /// <summary>From afar only the mark on the road can be read.</summary>
-    public float Detail { set => m_Details.Alpha = value; }
+    public float Detail { private get; set; }
 
     void ShowHUD()
     {
@@ -57,7 +58,28 @@ sealed class EpisodeCanvas : BehaviourOn<Widget>
     }
 
     /// <summary>The mark lies on the road, everything else hangs below it.</summary>
-    protected override void LateUpdate() => Home.Position = new Vector2(0, (Home.Size.Y - m_Mark.Size.Y) / 2);
+    protected override void LateUpdate()
+    {
+        Home.Position = new Vector2(0, (Home.Size.Y - m_Mark.Size.Y) / 2);
+        const float FadeSeconds = 0.15f;
+        float wanted = Detail > 0 && IsNameWhole() ? 1 : 0, step = GameTime.UnscaledDeltaTime / FadeSeconds;
+        m_Whole = m_Whole is { } now ? now + Math.Clamp(wanted - now, -step, step) : wanted;
+        m_Details.Alpha = Detail * m_Whole.Value;
+    }
+
+    /// <summary>None before it was looked at for the first time: then it is there at once.</summary>
+    float? m_Whole;
+
+    /// <summary>Half a name, cut off by the window's edge or under a button, is only noise. It comes as soon as the map is moved there.</summary>
+    bool IsNameWhole()
+    {
+        if (Map.Instance?.m_MapCamera.Camera is not { } camera) return true;
+        SKRect name = m_Name.WorldBox;
+        Vector2 upper = Interface.ToUnits(camera.NodesToScreen(new(name.Left, name.Top)));
+        Vector2 lower = Interface.ToUnits(camera.NodesToScreen(new(name.Right, name.Bottom)));
+        SKRect seen = new(upper.X, upper.Y, lower.X, lower.Y);
+        return SKRect.Create(Interface.Size.X, Interface.Size.Y).Contains(seen) && MapCanvas.LeavesFree(seen);
+    }
 
     /// <summary>Who holds the place, and whether it can be fought for now.</summary>
     void SetSiegeState()
@@ -65,6 +87,7 @@ sealed class EpisodeCanvas : BehaviourOn<Widget>
         if (m_CurrentEpisode is not { } episode) return;
         bool isActive = SiegeManager.Instance.IsSiegeActive();
         foreach (Icon guild in m_GuildIcon) guild.ShowHolder(episode.Id);
+        m_NumberPlate.Tone = SiegeLook.IsOwn(episode.Id) ? "button-pay" : "page-bottom";
         m_RewardIcon.ShowReward(episode);
         bool isOurs = isActive && SiegeManager.Instance.IsEpisodeUnderSiege(episode.Id);
         m_GlowRing.SetActive(isOurs);

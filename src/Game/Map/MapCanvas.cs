@@ -1,4 +1,5 @@
 using System.Collections;
+using SkiaSharp;
 
 namespace Tyrmoria.Game;
 
@@ -10,10 +11,21 @@ sealed partial class MapCanvas : Behaviour
 
     [FromLayout] Widget m_SiegeTimer = null!;
     [FromLayout] Countdown m_SiegeTimerText = null!;
+    [FromLayout] Widget[] m_Corner = null!;
 
     float m_NextWait;
 
     static SiegeManager Sieges => SiegeManager.Instance;
+
+    static MapCanvas? s_Shown;
+
+    protected override void OnEnabled() => s_Shown = this;
+    protected override void OnDisabled() => s_Shown = null;
+
+    /// <summary>Whether nothing that stands over the map lies on this part of the window.</summary>
+    public static bool LeavesFree(SKRect area) =>
+        s_Shown is not { } map || !(map.m_SiegeTimer.ActiveSelf && map.m_SiegeTimer.WorldBox.IntersectsWith(area))
+            && !Array.Exists(map.m_Corner, corner => corner.WorldBox.IntersectsWith(area));
 
     /// <summary>A siege has begun or ended while the map is open.</summary>
     public static event Action? OnSiegeStateChange;

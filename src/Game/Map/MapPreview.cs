@@ -15,6 +15,8 @@ sealed class MapPreview : Preview
         Add("marsh", static () => Open(static view => view.SetPosition(new Vector2(13, 7))), 2);
         Add("no siege", static () => Open(static _ => { }, isPeace: true), 2);
         Add("somebody waits", static () => Open(won: 28), 2);
+        Add("upper left", static () => Open(static view => view.SetPosition(new Vector2(0, 100))), 2);
+        Add("upper right", static () => Open(static view => view.SetPosition(new Vector2(100, 100))), 2);
         Add("vale", static () => Open(static view => view.SetPosition(new Vector2(6, 2.5f))), 2);
     }
 

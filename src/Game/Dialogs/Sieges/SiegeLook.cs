@@ -46,6 +46,10 @@ static class SiegeLook
     public static void ShowHolder(this Icon icon, string episodeId) =>
         icon.Drawing = ResourcesHelper.GetGuildAvatar(SiegeManager.Instance.GetEpisodeSiegeInfo(episodeId)?.m_ControlGuildIcon) ?? "i_emblem_none";
 
+    /// <summary>Emblems are chosen freely, so another guild may have the same one: what is the player's own is golden besides.</summary>
+    public static bool IsOwn(string episodeId) =>
+        PlayerProfile.Instance.IsInGuild() && SiegeManager.Instance.GetEpisodeSiegeInfo(episodeId)?.m_ControlGuildName == PlayerProfile.Instance.GuildName;
+
     /// <summary>Some belong to no people, and carry no sign.</summary>
     public static void ShowRace(this Icon icon, UnitData boss)
     {
