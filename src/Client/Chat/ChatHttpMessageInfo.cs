@@ -10,8 +10,7 @@ public sealed class ChatHttpMessageInfo
         m_Mseq = json.GetLong("mseq");
         m_PlayerId = json.Get<string>("subcid");
         m_PlayerName = json.GetString("name", UnknownName) ?? UnknownName;
-        if (TitlesDataStorage.Instance.GetById(json.Get<string>("title_id")) is { } title)
-            m_PlayerName = Localization.Format("name_and_value", Localization.Get(title.Name), m_PlayerName);
+        if (TitlesDataStorage.Instance.GetById(json.Get<string>("title_id")) is { } title) m_PlayerName = $"{Localization.Get(title.Name)} : {m_PlayerName}";
         m_PlayerAvatarId = json.Get<string>("avatar_skin_id") is { Length: > 0 } skin ? skin : json.Get<string>("avatar");
         m_Message = json.Get<string>("m") ?? "";
         m_PlayerLevel = json.GetInt("level", 0);

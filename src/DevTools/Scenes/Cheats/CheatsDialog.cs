@@ -76,7 +76,7 @@ sealed partial class CheatsDialog : BaseDialog
         Fill(m_AddUnit, m_Units.Select(static hero => Localization.Get(hero.Name ?? hero.Id)));
         Fill(m_HeroRankUpId, m_Heroes.Select(static hero => $"{hero.GetName()}, rank {hero.Rank}, level {hero.Level}"));
         Fill(m_CampaignMissionsDropdown,
-            m_Missions.Select(static mission => $"{mission.GetMissionNumber()}: {Localization.Get(mission.m_NameLocalizationKey ?? mission.Id)}"));
+            m_Missions.Select(static mission => $"{mission.GetMissionNumber()} : {Localization.Get(mission.m_NameLocalizationKey ?? mission.Id)}"));
         Fill(m_TestMissionsDropdown, TestFight.All.Select(static fight => fight.Name));
         m_Quests.Refresh();
     }
