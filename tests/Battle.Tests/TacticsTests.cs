@@ -132,6 +132,26 @@ public sealed class TacticsTests : IDisposable
         Assert.Equal("0:0 1:1 2:6 3:8 4:2", Field());
     }
 
+    [Fact]
+    public void Who_comes_back_stands_where_he_stood_and_a_substitute_who_fights_alike_takes_that_place()
+    {
+        HeroSquad knight = new("knight", 0, 1, 1), archer = new("archer", 1, 1, 1);
+        Drag(0, 7);
+        Drag(1, 3);
+        Assert.Equal("0:7 1:3", Field());
+        Select(knight, -1);
+        Assert.Equal("1:3", Field());
+        Select(knight, -1);
+        Assert.Equal("0:7 1:3", Field());
+
+        // Another archer comes for the one who was carried off the field, but not for a knight; whose place is taken finds another one.
+        Drag(3, null);
+        Select(new HeroSquad("archer", 2, 1, 1), -1);
+        Assert.Equal("0:7 2:3", Field());
+        Select(archer, -1);
+        Assert.Equal("0:7 1:5 2:3", Field());
+    }
+
     /// <summary>Their figures may still be loading: nobody has appeared when the next one is chosen.</summary>
     [Fact]
     public void Heroes_chosen_in_haste_find_places_of_their_own_and_can_leave_at_once()

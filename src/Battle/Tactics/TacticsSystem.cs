@@ -8,6 +8,9 @@ public sealed class TacticsSystem(Contexts contexts) : ReactiveSystem<InputEntit
     /// <summary>Heroes who were chosen but have not appeared: their assets may take a while.</summary>
     readonly Group<SpawnEntity> m_Arriving = contexts.spawn.GetGroup(SpawnMatcher.SidePlayer);
 
+    /// <summary>Who has left while the army is arranged, and from where; the last one stands last.</summary>
+    readonly List<(string Id, UnitData? Hero, int Cell)> m_Left = [];
+
     IGameService Game => contexts.meta.services.value.Game;
     PlayerArmyType Army => contexts.meta.missionConfig.value.ArmyType();
 
@@ -41,14 +44,14 @@ public sealed class TacticsSystem(Contexts contexts) : ReactiveSystem<InputEntit
             Game.ShowLocalizedNotification(ArmyIsFull);
             return;
         }
-        cellIndex = FindFreeCell(cellIndex, UnitsDataStorage.Instance.GetById(squad.GetUnitId()));
+        cellIndex = FindFreeCell(cellIndex, id, UnitsDataStorage.Instance.GetById(squad.GetUnitId()));
         squad.SetFieldIndex(cellIndex);
         SpawnLogic.CreateUnitSpawn(contexts, true, squad, true);
         Game.AddUnitToArmy(id, cellIndex, Army);
     }
 
-    /// <param name="wish">taken if nobody stands there; -1 for one that suits the hero</param>
-    int FindFreeCell(int wish, UnitData? hero)
+    /// <param name="wish">taken if nobody stands there; -1 for the one that he has left, or one that suits him</param>
+    int FindFreeCell(int wish, string id, UnitData? hero)
     {
         List<int> free = contexts.meta.listPool.value.Integers.Claim();
         for (int i = 0; i < contexts.meta.field.Cells.Length; i++) free.Add(i);
@@ -56,14 +59,36 @@ public sealed class TacticsSystem(Contexts contexts) : ReactiveSystem<InputEntit
             if (unit is { hasFieldCell: true, isDestroyed: false }) free.Remove(unit.fieldCell.Index);
         foreach (SpawnEntity spawn in m_Arriving)
             if (spawn is { hasFieldCell: true, isDestroyed: false }) free.Remove(spawn.fieldCell.Index);
-        int cell = wish;
-        if (!free.Contains(wish))
+        int cell = wish < 0 ? FindLeftCell(free, id, hero) : wish;
+        if (!free.Contains(cell))
         {
             CellChoice.KeepBest(free, hero);
             cell = free.Count == 0 ? 0 : free[contexts.meta.services.value.Random.Range(0, free.Count)];
         }
         contexts.meta.listPool.value.Integers.Release(free);
         return cell;
+    }
+
+    /// <summary>
+    /// Whoever comes back finds his place again, and whoever comes for somebody else takes the place of the last one who fought as he does: the player has
+    /// chosen these places, and others would change his chances.
+    /// </summary>
+    int FindLeftCell(List<int> free, string id, UnitData? hero)
+    {
+        int found = -1;
+        foreach ((string leftId, UnitData? left, int cell) in m_Left)
+        {
+            if (!free.Contains(cell)) continue;
+            if (leftId == id) return cell;
+            if (CellChoice.AreAlike(hero, left)) found = cell;
+        }
+        return found;
+    }
+
+    void RememberPlace(UnitEntity unit, string id)
+    {
+        m_Left.RemoveAll(left => left.Id == id);
+        m_Left.Add((id, unit.unitInfo.Data, unit.fieldCell.Index));
     }
 
     /// <summary>False when the hero is not in the army. The last one stays, and the player is told so.</summary>
@@ -80,6 +105,7 @@ public sealed class TacticsSystem(Contexts contexts) : ReactiveSystem<InputEntit
         foreach (SpawnEntity spawn in m_Arriving)
             if (spawn.hasPlayerDataId && spawn.playerDataId.Value == id) spawn.isDestroyed = true;
         if (FindUnit(id) is not { } unit) return true;
+        RememberPlace(unit, id);
         unit.isDestroyed = true;
         LeaveSector(unit);
         if (contexts.meta.groups.value.PlayerLiveUnits.Count == SpawnSectorLogic.ArmySize - 1) SpawnSectorLogic.UpdateHighlight(contexts);
