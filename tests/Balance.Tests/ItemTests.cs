@@ -90,6 +90,10 @@ public class ItemTests
             Assert.Equal(loot, (data.Id, data.LootType, data.GetSingleMaterialData()?.Id, data.GetLootLowestQuality(), data.GetItemsCount()));
         }
         Assert.Equal("Art/icon/Loot/random/random_equipment2_icon", Loot("items").GetLootIconPath());
+        // Its picture promises what most people get, and not the best of it.
+        LootData dusts = Loot("dusts");
+        Assert.Equal(MaterialsDataStorage.Instance.GetById(dusts.m_Materials.MaxBy(static entry => entry.m_Weight)!.m_MaterialId)!.GetIconPath(),
+            dusts.GetLootIconPath());
     }
 
     [Fact]

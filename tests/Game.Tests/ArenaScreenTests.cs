@@ -53,6 +53,21 @@ public sealed class ArenaScreenTests : GameTest
             Shown<Label>().First(static label => label.Name == "MyPower").Text);
     }
 
+    /// <summary>After the countdown the price has fallen, and with nowhere to fall there is none.</summary>
+    [Fact]
+    public void The_price_of_tickets_falls_as_its_countdown_says()
+    {
+        SampleArena.Enter();
+        CastleBuyTicketsDialog dialog = Open<CastleBuyTicketsDialog>();
+        Assert.Equal(("30", true), State());
+        ServerTime.Update(PlayerProfile.Instance.PvpTicketRefreshBuyTime.AddSeconds(0.1), 0);
+        PlayerProfile.Instance.SetPvpTicketsAmount(0);
+        Host.Run(2);
+        Assert.Equal((true, "20", false), (dialog.IsShown(), State().Price, State().IsFalling));
+
+        static (string Price, bool IsFalling) State() => (Shown<Price>().Last().Text, Shown<Widget>().Any(static widget => widget.Name == "PriceFalls"));
+    }
+
     [Fact]
     public void The_end_of_the_season_closes_the_Arena_once_even_while_it_waits()
     {

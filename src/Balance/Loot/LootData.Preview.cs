@@ -30,12 +30,16 @@ public sealed partial class LootData
         return entries.OrderByDescending(static entry => entry.Weight).Select(entry => (entry.Name, entry.Weight / whole));
     }
 
+    /// <summary>What most people will get. The best of a mixture may be one in a hundred, and would be taken for a promise.</summary>
+    MaterialData? Likeliest => m_Materials.Length == 0 ? null : Material(m_Materials.MaxBy(static entry => entry.m_Weight)!);
+
     public string? GetLootIconPath() => LootType switch
     {
         LootItemType.OnlySouls => "Art/icon/Loot/random/random_soul_icon",
         LootItemType.OnlyWeapons => RandomItemIcon("weapon"),
         LootItemType.OnlyEquipment => RandomItemIcon("equipment"),
-        LootItemType.SingleMaterial or LootItemType.SingleSoul => m_SingleMaterial?.GetIconPath(),
+        LootItemType.SingleMaterial => Likeliest?.GetIconPath(),
+        LootItemType.SingleSoul => m_SingleMaterial?.GetIconPath(),
         _ => null
     };
 

@@ -5,6 +5,7 @@ public sealed class CastleBuyTicketsDialog : BaseDialog
 {
     [FromLayout] Label m_PvpTicketsAmount = null!;
     [FromLayout] PriceButton m_Buy = null!;
+    [FromLayout] Widget m_PriceFalls = null!;
     [FromLayout] Countdown m_PriceRefreshTimerText = null!;
 
     static PlayerProfile Player => PlayerProfile.Instance;
@@ -20,7 +21,10 @@ public sealed class CastleBuyTicketsDialog : BaseDialog
     void UpdateView()
     {
         Player.TryResetPvpTicketsRefreshStep();
-        m_Buy.Show(Cost.Gems(Rules.GetTicketsRefreshPrice(Player.PvpTicketsRefreshStep)));
+        int price = Rules.GetTicketsRefreshPrice(Player.PvpTicketsRefreshStep);
+        m_Buy.Show(Cost.Gems(price));
+        // The first price of a day can't fall any further.
+        m_PriceFalls.SetActive(price > Rules.GetTicketsRefreshPrice(0));
         m_PriceRefreshTimerText.Show(Player.PvpTicketRefreshBuyTime, UpdateView);
         UpdateTicketsAmount();
     }

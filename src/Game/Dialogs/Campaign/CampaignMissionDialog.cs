@@ -211,7 +211,7 @@ public sealed partial class CampaignMissionDialog : BaseDialog
     {
         int ticks = Rules.GetMissionTicksInMinutes();
         IdleGrindReward zone = Road;
-        m_SkipPrice.Text = Localization.Format("grind_skip_gold", UIHelper.FormatLongNumber(zone.GetGold(FullCart)));
+        m_SkipPrice.Text = SkippedHours;
         m_Rates.SetActive(ticks > 0 && Player.GetLastCompletedMission(MissionDifficulty.Normal) is not null);
         if (ticks == 0) return;
         m_GoldAmountText.Text = Rate(zone.m_GoldReward);
@@ -247,13 +247,15 @@ public sealed partial class CampaignMissionDialog : BaseDialog
         });
     }
 
+    static string SkippedHours => Localization.Format("grind_skip_info", Rules.MaxCollectingSeconds / SecondsOfHour);
+
     /// <summary>Gold and renown are certain. Whoever reads of gold alone compares it with the shop, where crystals bring more of it.</summary>
-    static string SkippedHours => Localization.Format("grind_skip_info", Rules.MaxCollectingSeconds / SecondsOfHour)
+    static string SkippedLoot => SkippedHours
         + $"\n{Amount("gold", Road.GetGold(FullCart))} · {Amount("account_experience", Road.GetRenown(FullCart))}\n{Localization.Get("grind_skip_finds")}";
 
     static string Amount(string what, int amount) => Localization.Format("name_and_value", Localization.Get(what), UIHelper.FormatLongNumber(amount));
 
-    internal void OnClickSkip() => SpendCrystalsDialog.Ask(static () => Cost.Gems(Loot.GetInstantCollectPrice()), SkippedHours, Skip);
+    internal void OnClickSkip() => SpendCrystalsDialog.Ask(static () => Cost.Gems(Loot.GetInstantCollectPrice()), SkippedLoot, Skip);
 
     void Skip()
     {

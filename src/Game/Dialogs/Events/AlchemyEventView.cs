@@ -79,6 +79,7 @@ public sealed partial class AlchemyEventView : EventView
         m_BtnCollectBuy.Text = Localization.Get(isReady ? "btn_collect" : "btn_buy");
         m_BtnCollectBuy.Style = isReady ? ButtonStyle.Go : ButtonStyle.Plain;
         if (isReady) m_TimerText.Stop(Localization.Get("ready"));
+        else if (m_EventInfo.GetNextFreeReagentTime() >= m_EventInfo.EndTime) m_TimerText.Stop(Localization.Get("alchemy_last_reagent"));
         else m_TimerText.Show(m_EventInfo.GetNextFreeReagentTime(), OnFreeReagentReady);
     }
 

@@ -63,6 +63,7 @@ sealed class ShopDialogPreview : Preview
         });
         Add("gifts taken", static () => ShowGifts(isTaken: true));
         Add("offers", static () => ShowOffers("friday_pot", "sunday_best", "keys_found", "penny_shelf"));
+        Add("a mixture", static () => ShowOffers("friday_pot", "leftover_tuesday"));
         Add("no offers", static () => ShowOffers());
         Add("codes", static () => Show(5));
         Add("gold for crystals", static () => Show(0), press: "Price");

@@ -113,6 +113,7 @@ public sealed partial class BaseItemCell : BehaviourOn<Widget>
             m_HeroHead.Figure = hero.TemplateName;
         else m_ItemIcon.Drawing = ResourcesHelper.GetSprite(lootData.GetLootIconPath()) ?? "i_gift";
         if (lootData.LootType is LootItemType.OnlySouls or LootItemType.SingleSoul) MarkAsSoul();
+        else if (lootData is { LootType: LootItemType.SingleMaterial, IsMixed: true }) MarkAsMixture();
         if (lootData.LootType is LootItemType.OnlySouls or LootItemType.SingleMaterial or LootItemType.SingleSoul)
         {
             SetAmount(lootData.GetItemsCount());
@@ -160,6 +161,13 @@ public sealed partial class BaseItemCell : BehaviourOn<Widget>
     {
         m_SoulIcon.SetActive(true);
         m_SoulIcon.Drawing = ResourcesHelper.GetSprite(isAwake ? "Art/icon/Loot/soul_red" : "Art/icon/Loot/soul");
+    }
+
+    /// <summary>One picture stands for several things.</summary>
+    void MarkAsMixture()
+    {
+        m_SoulIcon.SetActive(true);
+        m_SoulIcon.Drawing = "i_help";
     }
 
     void SetAmount(int amount) =>
