@@ -200,9 +200,24 @@ public class BadgesTests : PlayerTest
         Clock.Advance(TimeSpan.FromHours(8));
         Assert.Equal((true, true), (Badges.HasGrindNotification(), Badges.HasMapNotification()));
 
+        // He has opened them all on another device, as the server tells.
+        Enter(static told => told["map_chests"] = new JsonArray());
+        Assert.False(Badges.HasMapNotification());
+        Enter(static told => told["map_chests"] = new JsonArray("spawn_1"));
+        Assert.True(Badges.HasMapNotification());
+
         Badges.NotifyNewHeroCanRankUp();
         Assert.True(Badges.HasHeroRankUpNotification());
         Badges.MarkHeroCanRankUpShown();
         Assert.False(Badges.HasHeroRankUpNotification());
+    }
+
+    [Fact]
+    public void Nobody_is_called_to_his_defence_while_it_is_full()
+    {
+        Assert.Equal((true, false), (Player.IsPvPAvailable(), Badges.HasDefenseTacticsNotification()));
+        PlayerArmyInfo defenders = Player.Defenders!;
+        defenders.RemoveFromArmy(defenders.m_Squads[0].m_Hero.m_DbId!);
+        Assert.True(Badges.HasDefenseTacticsNotification());
     }
 }

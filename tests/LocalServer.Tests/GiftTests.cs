@@ -190,7 +190,10 @@ public class GiftTests
         Assert.True((int)reward["gold"]! + (int)reward["crystals"]! > 0);
         Assert.Equal(ErrorCode.NoSuchChest, (int)(await Open(places[0]))["code"]!);
         Assert.Equal(places[1..].Order(), (await Places()).Order());
+        // A game that was never there knows what is left, and that new ones are due.
+        Assert.Equal(places[1..].Order(), (await client.Profile())["map_chests"]!.AsArray().Select(static place => (string)place!).Order());
         server.Clock.Advance(TimeSpan.FromHours(9));
+        Assert.False((await client.Profile()).ContainsKey("map_chests"));
         Assert.Equal(3, (await Places()).Length);
 
         // Each part of the story has chests of its own.

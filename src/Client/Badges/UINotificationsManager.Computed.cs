@@ -1,3 +1,5 @@
+using Tyrmoria.Battle;
+
 namespace Tyrmoria.Client;
 
 /// <summary>Marks that nobody keeps a list of: they follow from the player, the clock and what this device remembers.</summary>
@@ -18,7 +20,12 @@ public sealed partial class UINotificationsManager
         static () => DungeonsManager.Instance is { IsInited: true } dungeons && dungeons.CanEnterAnyDungeon();
     public static Func<bool> IsPvpSeasonTimeout { get; set; } = static () => PvpManager.Instance.IsPvpSeasonTimeout();
 
-    public bool HasDefenseTacticsNotification() => Player.IsPvPAvailable() && !LocalPlayerPrefs.HasGlobalPref(GlobalPlayerPrefKey.tactics_notification);
+    /// <summary>
+    /// Somebody at home could defend as well. Who has never arranged anything is defended by the squad that he plays with, and has nothing to do there while
+    /// it is full.
+    /// </summary>
+    public bool HasDefenseTacticsNotification() => Player.IsPvPAvailable() && !LocalPlayerPrefs.HasGlobalPref(GlobalPlayerPrefKey.tactics_notification)
+        && Player.Defenders?.CountUnits() < Math.Min(SpawnSectorLogic.ArmySize, Player.PlayerHeroes.Count);
 
     public bool HasHeroRankUpNotification() => LocalPlayerPrefs.GetBool(PlayerPrefKey.hero_rank_up_notification);
     public void NotifyNewHeroCanRankUp() => SetHeroCanRankUp(true);
@@ -40,9 +47,13 @@ public sealed partial class UINotificationsManager
         OnDungeonsWasShown.RaiseSafely();
     }
 
-    /// <summary>New chests lie on the map since the player opened it last. They are for everybody who has a map, with a guild or without.</summary>
+    /// <summary>
+    /// New chests lie on the map since the player opened it last. They are for everybody who has a map, with a guild or without. This device may not know
+    /// that he has collected them, so those count that the server has told of.
+    /// </summary>
     public bool HasMapNotification() => Player.IsMissionCompleted(Constants.MapLockMissionId, MissionDifficulty.Normal)
-        && HasComeRound(PlayerPrefKey.map_notification, GameData.Instance.Global.MapRewardsRefreshTimerId!);
+        && HasComeRound(PlayerPrefKey.map_notification, GameData.Instance.Global.MapRewardsRefreshTimerId!)
+        && (Player.NeedRefreshMapRewards() || Player.MapRewardsSpawnIds.Count > 0);
 
     public void MarkMapShown() => Remember(PlayerPrefKey.map_notification);
 

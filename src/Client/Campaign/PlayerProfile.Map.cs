@@ -8,9 +8,11 @@ public sealed partial class PlayerProfile
     /// <summary>The places of the chests.</summary>
     public HashSet<string> MapRewardsSpawnIds { get; private set; } = [];
 
-    public void UpdateMapRewards(JsonObject json)
+    public void UpdateMapRewards(JsonObject json) => UpdateMapRewards(json, "chests");
+
+    void UpdateMapRewards(JsonObject json, string key)
     {
-        MapRewardsSpawnIds = [.. json.Texts("chests")];
+        MapRewardsSpawnIds = [.. json.Texts(key)];
         m_NextMapRewardsResetTime = Helper.ParseGameTimer(GameData.Instance.Global.MapRewardsRefreshTimerId!);
     }
 

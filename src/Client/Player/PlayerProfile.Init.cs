@@ -36,6 +36,7 @@ public sealed partial class PlayerProfile
             "episode_siege_attempts_reset", balance.Global.SiegeDailyAttemptsTimer!, 0);
         MaxPvpLeague = profile.GetInt("max_bracket_number", 0);
         ReadDeals(profile);
+        if (profile["map_chests"] is JsonArray) UpdateMapRewards(profile, "map_chests");
         FreeSoulResetTime = Helper.ParseGameTimer(balance.Portal.ResetTimerId, profile.GetTime("soul_stone_update"));
         m_ShowHpBar = true;
         IsHuaweiRewardClaimed = profile.Get<JsonObject>("geshefts")?.GetBool("huawei", false) ?? false;

@@ -16,6 +16,12 @@ public sealed class MapChestsState : PlayerPart
     public HashSet<string> Places { get; set; } = [];
     public DateTime Since { get; set; }
 
+    /// <summary>What still lies there. When new ones are due nobody knows them before he looks.</summary>
+    internal override void Tell(JsonObject profile, PlayerState player, DateTime now)
+    {
+        if (!Timers.HasPassed(GameData.Instance.Global.MapRewardsRefreshTimerId!, Since, now)) profile["map_chests"] = Wire.Texts(Places);
+    }
+
     internal void Refresh(ActionContext context)
     {
         (PlayerState player, DateTime now, Random dice) = (context.Player, context.Now, context.Dice);
