@@ -181,6 +181,9 @@ public class BossTests
         JsonObject start = new() { ["mission_id"] = id, ["units_check"] = new JsonObject() };
         JsonObject broken = await one.Act("GUILDS.BOSS.START", (JsonObject)start.DeepClone());
         Assert.Equal(ErrorCode.BossTaken, (int)(await other.Act("GUILDS.BOSS.START.PRECHECK", Boss(id)))["code"]!);
+        // Whoever waits reads for whom; nobody waits for himself.
+        Assert.Equal(one.Ask(context => context.People.Find(one.PlayerId)!.Name), (string?)(await other.Act("GUILDS.BOSS.INFO", Boss(id)))["fighter"]);
+        Assert.Null((await one.Act("GUILDS.BOSS.INFO", Boss(id)))["fighter"]);
         // His game has ended meanwhile; he begins anew, and the first fight counts no more.
         JsonObject begun = await one.Act("GUILDS.BOSS.START", (JsonObject)start.DeepClone());
         Assert.Equal(ErrorCode.BossFightTooLate, (int)(await End(one, id, boss, broken, 5))["code"]!);

@@ -92,6 +92,8 @@ public class ScoutTests
 
         JsonObject begun = await Start(friend, find);
         Assert.Equal(ErrorCode.FindTaken, (int)(await finder.Act("SCOUT.MISSION.START.PRECHECK", Find(find)))["code"]!);
+        string name = friend.Ask(context => context.People.Find(friend.PlayerId)!.Name!);
+        Assert.Equal(name, (string?)(await finder.Act("SCOUT.MISSION.INFO", Find(find)))["fighter"]);
         server.Clock.Advance(TimeSpan.FromMinutes(6));
         await Start(finder, find);
         Assert.Equal(ErrorCode.FindFightTooLate, (int)(await End(friend, find, begun, 100))["code"]!);
@@ -102,7 +104,7 @@ public class ScoutTests
         Assert.Equal(1, friend.Ask(static context => context.Player.Scouts.Helps.Count));
         Letter letter = Assert.Single(finder.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)),
             static letter => letter.ReferenceId == "mail_scout_reward");
-        Assert.Equal((string)find["reference_id"]!, (string)letter.Meta!["mission_id"]!);
+        Assert.Equal(((string)find["reference_id"]!, name), ((string)letter.Meta!["mission_id"]!, (string)letter.Meta["player_name"]!));
     }
 
     [Fact]

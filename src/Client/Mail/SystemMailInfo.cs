@@ -27,7 +27,8 @@ public sealed class SystemMailInfo : MailInfo
     string RecordText => Localization.Get(m_Record.Text ?? "");
 
     /// <summary>Also when the gifts are claimed, and a star keeps the letter.</summary>
-    public override string Reason => Body.Length == 0 && (ContainsReward() || IsOnlyForGifts) ? RecordText : "";
+    public override string Reason => Body.Length > 0 || (!ContainsReward() && !IsOnlyForGifts) ? ""
+        : m_SystemType == MailboxMailType.ScoutReward && Meta("player_name") is { } winner ? Localization.Format("mail_scout_reward_by", winner) : RecordText;
 
     bool IsOnlyForGifts => m_SystemType is not (MailboxMailType.GuildEntryRequest or MailboxMailType.TechSupport or MailboxMailType.HeroWeekend);
 

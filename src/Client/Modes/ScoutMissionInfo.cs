@@ -36,6 +36,9 @@ public sealed class ScoutMissionInfo : IScoutMission
     /// <summary>The guild knows of it.</summary>
     public bool IsShared { get; private set; }
 
+    /// <summary>Somebody else of the guild, for whose end everybody waits.</summary>
+    public string? Fighter { get; private set; }
+
     public MissionHp MissionHp { get; } = new();
 
     /// <summary>Another one than before: the enemies are not as they were. None while nobody has touched them.</summary>
@@ -67,6 +70,7 @@ public sealed class ScoutMissionInfo : IScoutMission
     public int GetScoutAttemptPrice() => Rules.GetAttemptPrice(Attempts - Rules.FreeAttemtsPerMission);
 
     public void SetToken(string? token) => Token = token;
+    public void HearFighter(JsonObject reply) => Fighter = reply.Get<string>("fighter");
     public void IncrementAttempts() => Attempts++;
     public void Share() => IsShared = true;
     public void SetCompleted() => Damage = Everything;

@@ -56,7 +56,8 @@ static class SampleBosses
     };
 
     /// <param name="attempts">that the player has used up on the first boss</param>
-    public static WorldBossMissionInfo[] Enter(int attempts = 1, int stages = 3)
+    /// <param name="fighter">whoever of the guild is there now</param>
+    public static WorldBossMissionInfo[] Enter(int attempts = 1, int stages = 3, string? fighter = null)
     {
         SampleArena.Enter(answers:
         [
@@ -64,9 +65,9 @@ static class SampleBosses
             ("EPISODES.SIEGE.GUILD", static _ => SampleSiege.Besieged(0, isPeace: true)),
             ("SCOUT.SHARED.LIST", static _ => new() { ["missions"] = new JsonArray() }), ("GUILDS.BOSS.LIST", _ => List(attempts)),
             ("GUILDS.BOSS.RATINGS.INPUT", _ => Shares(stages)), ("GUILDS.BOSS.START.PRECHECK", static _ => []),
-            ("GUILDS.BOSS.INFO", static asked => new()
+            ("GUILDS.BOSS.INFO", asked => new()
             {
-                ["world_boss"] = (string)asked["mission_id"]! == Wounded
+                ["fighter"] = fighter, ["world_boss"] = (string)asked["mission_id"]! == Wounded
                     ? new JsonObject { ["stage"] = 3, ["progress"] = 37.5 } : new JsonObject { ["stage"] = 1, ["progress"] = 0 }
             }),
         ]);
@@ -82,6 +83,7 @@ sealed class WorldBossMissionDialogPreview : Preview
         Add("wounded", static () => Dialog<WorldBossMissionDialog>().Show(SampleBosses.Enter()[0]));
         Add("untouched", static () => Dialog<WorldBossMissionDialog>().Show(SampleBosses.Enter()[1]));
         Add("for crystals", static () => Dialog<WorldBossMissionDialog>().Show(SampleBosses.Enter(attempts: 3)[0]));
+        Add("somebody fights there", static () => Dialog<WorldBossMissionDialog>().Show(SampleBosses.Enter(fighter: "Wilhelmina Snow")[0]));
         Add("no free fight anywhere", static () =>
         {
             WorldBossMissionInfo[] bosses = SampleBosses.Enter(attempts: 3);

@@ -50,8 +50,10 @@ public sealed class WorldBossMissionDialog : BaseDialog
     {
         answered();
         info.UpdateInfo(reply.Needed("world_boss"));
+        info.HearFighter(reply);
         if (BossMissionInfo != info) return;
         FillMissionInfo(info);
+        m_ToBattle.ShowFight(info.GetPrice(), info.Fighter);
         m_InfoGroup.Alpha = 1;
     }, error => error.m_ServerErrorCode switch
     {
@@ -95,9 +97,7 @@ public sealed class WorldBossMissionDialog : BaseDialog
         else if (WorldBossesManager.Instance.IsFreeFightAvailable()) m_TriesText.Stop("");
         else m_TriesText.Show(WorldBossesManager.NextBoss, () => m_TriesText.Stop(""),
             static left => Localization.Format("world_boss_next_free", UIHelper.TimeLeft(left)));
-        m_ToBattle.Show(Cost.Gems(info.GetPrice()));
-        m_ToBattle.Style = free > 0 ? ButtonStyle.Go : ButtonStyle.Pay;
-        if (free > 0) m_ToBattle.ShowNoPrice();
+        m_ToBattle.ShowFight(info.GetPrice(), info.Fighter);
         m_TimerText.Show(info.MissionEndTime, () => Leave(TellGone), static left => Localization.Format("mission_available_time", UIHelper.TimeLeft(left)));
     }
 

@@ -35,6 +35,8 @@ sealed class MailDialogPreview : Preview
         Letter(4, "letter_welcome", isRead: true, gold: 1000, crystals: 20),
         Letter(3, "letter_dear_hilda", isRead: true),
         Letter(2, "letter_on_the_road", isRead: true),
+        Letter(1, "mail_scout_reward", isRead: true, gold: 3500, chest: "iron_chest",
+            meta: new() { ["mission_id"] = ScoutMissionsDataStorage.Instance.Records.First().Id, ["player_name"] = "Odd_Socks" }),
     ];
 
     static void Show(int? open = null, bool isEmpty = false)
@@ -72,5 +74,6 @@ sealed class MailDialogPreview : Preview
         Add("words and things", static () => Show(5));
         Add("a chest", static () => Show(3));
         Add("somebody knocks", static () => Show(4));
+        Add("a friend's victory", static () => Show(8));
     }
 }

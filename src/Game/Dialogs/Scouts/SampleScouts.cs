@@ -5,13 +5,22 @@ namespace Tyrmoria.Game;
 /// <summary>Finds of an evening: one that nobody has touched, one half beaten, and two for which the guild asks.</summary>
 static class SampleScouts
 {
+    /// <summary>Somebody of the guild is there.</summary>
+    public const string Fought = "shared_0";
+
     static readonly string[] s_Owners = ["Tardolo", "Inkalu"], s_Avatars = ["avatar_teapot", "avatar_owl"];
 
     /// <summary>What the dialogs ask of the server.</summary>
     public static (string Action, Func<JsonObject, JsonObject?> Reply)[] Answers =>
     [
         ("SCOUT.SHARED.LIST", static _ => Shared()), ("SCOUT.SHARE", static _ => []), ("SCOUT.MISSION.START.PRECHECK", static _ => []),
-        ("SCOUT.MISSION.INFO", static asked => Hurt((string)asked["mission_id"]! == "find_2" ? "stolen_beehive" : "wet_letters", 0.55f)),
+        ("SCOUT.MISSION.INFO", static asked =>
+        {
+            string id = (string)asked["mission_id"]!;
+            JsonObject told = Hurt(id == "find_2" ? "stolen_beehive" : id == Fought ? "masked_picnic" : "wet_letters", 0.55f);
+            if (id == Fought) told["fighter"] = "Linnet";
+            return told;
+        }),
     ];
 
     public static ScoutManager Enter()

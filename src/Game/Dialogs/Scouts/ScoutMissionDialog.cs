@@ -85,6 +85,7 @@ public sealed partial class ScoutMissionDialog : BaseDialog
         {
             answered();
             mission.UpdateMissionHp(reply["squads"] as JsonObject, reply.GetFloat("damage", 0));
+            mission.HearFighter(reply);
             // Its time may have ended on the way.
             if (IsShown()) UpdateMissionView();
         }, OnInfoRefused);
@@ -140,9 +141,7 @@ public sealed partial class ScoutMissionDialog : BaseDialog
         int free = m_MissionInfo.FreeAttemptsAs(m_MissionMode), price = m_MissionInfo.PriceAs(m_MissionMode);
         m_TriesText.SetActive(free > 0);
         m_TriesText.Text = Localization.Format("free_mission_attempts", free);
-        m_ToBattle.Style = price > 0 ? ButtonStyle.Pay : ButtonStyle.Go;
-        if (price > 0) m_ToBattle.Show(Cost.Gems(price));
-        else m_ToBattle.ShowNoPrice();
+        m_ToBattle.ShowFight(price, m_MissionInfo.Fighter);
     }
 
     protected internal override void Renew()

@@ -13,6 +13,7 @@ sealed class ScoutMissionDialogPreview : Preview
             Dialog<ScoutMissionDialog>().Show(find);
         });
         Add("help", static () => Dialog<ScoutMissionDialog>().Show(SampleScouts.Enter().GetScoutSharedMission("shared_1")));
+        Add("somebody fights there", static () => Dialog<ScoutMissionDialog>().Show(SampleScouts.Enter().GetScoutSharedMission(SampleScouts.Fought)));
         Add("help for crystals", static () =>
         {
             ScoutSharedInfo find = SampleScouts.Enter().GetScoutSharedMission("shared_1")!;

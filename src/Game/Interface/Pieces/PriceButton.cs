@@ -62,6 +62,16 @@ public sealed partial class PriceButton : BehaviourOn<Button>
         m_Free.SetActive(false);
     }
 
+    /// <summary>The way to a fight that only one of a guild can fight at a time.</summary>
+    /// <param name="fighter">whoever is there now; pressed nevertheless, the server says whether he still is</param>
+    public void ShowFight(int crystals, string? fighter)
+    {
+        if (crystals > 0) Show(Cost.Gems(crystals));
+        else ShowNoPrice();
+        Text = fighter is null ? Localization.Get("btn_to_battle") : Localization.Format("guild_fighter", fighter);
+        Style = fighter is not null ? ButtonStyle.Asleep : crystals > 0 ? ButtonStyle.Pay : ButtonStyle.Go;
+    }
+
     public ButtonStyle Style { set => Home.Style = value; }
 
     /// <summary>Takes the whole price, or nothing.</summary>

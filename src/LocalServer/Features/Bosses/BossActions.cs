@@ -45,7 +45,13 @@ static class BossActions
     }
 
     [Answers("GUILDS.BOSS.INFO")]
-    public static JsonObject Info(ActionContext context) => new() { ["world_boss"] = Tell(Named(context, ErrorCode.NoSuchBoss)) };
+    public static JsonObject Info(ActionContext context)
+    {
+        BossHunt hunt = Named(context, ErrorCode.NoSuchBoss);
+        JsonObject told = new() { ["world_boss"] = Tell(hunt) };
+        hunt.Fight?.TellFighter(told, context);
+        return told;
+    }
 
     [Answers("GUILDS.BOSS.START.PRECHECK")]
     public static JsonObject Check(ActionContext context)

@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace Tyrmoria.LocalServer;
 
 /// <summary>Somebody of the guild fights, and nobody else meanwhile.</summary>
@@ -16,6 +18,12 @@ public sealed record GuildFight(string Token, string PlayerId, DateTime Until, i
 
     /// <summary>Whoever has broken off his own fight may begin anew at once.</summary>
     internal bool IsInTheWayOf(ActionContext context) => PlayerId != context.Player.Id && Until > context.Now;
+
+    /// <summary>Whoever wants to fight as well reads who is there before he presses.</summary>
+    internal void TellFighter(JsonObject told, ActionContext context)
+    {
+        if (IsInTheWayOf(context)) told["fighter"] = context.People.Find(PlayerId)?.Name;
+    }
 
     /// <summary>For whoever was too slow. By then he has his price again, and learns from this how many crystals that makes.</summary>
     internal static RefusedException TooLate(ActionContext context, int code) =>

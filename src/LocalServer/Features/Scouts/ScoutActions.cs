@@ -72,6 +72,7 @@ static class ScoutActions
         if (find.IsBeaten) throw new RefusedException(ErrorCode.FindCompleted, "nothing is left of them");
         JsonObject told = new() { ["damage"] = find.Damage };
         TellEnemies(told, find);
+        find.Fight?.TellFighter(told, context);
         return told;
     }
 
@@ -179,7 +180,7 @@ static class ScoutActions
         JsonObject told = reward.Give(context.Player);
         context.Player.Count(Deed.ScoutMissionWon);
         GuildRules.Bring(context, "scout");
-        ScoutDays.Thank(context, find, context.Now, except: context.Player.Id);
+        ScoutDays.Thank(context, find, context.Now, winner: context.Player.Id);
         return new JsonObject { ["reward"] = told };
     }
 }

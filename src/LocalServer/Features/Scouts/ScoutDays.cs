@@ -109,22 +109,22 @@ static class ScoutDays
         if (find.Shared is not { } shared || find.IsBeaten || find.Mission is null || IsFought(find, context.Now)) return;
         GiveBack(context, find);
         DateTime from = find.Until > shared ? find.Until : shared;
-        foreach ((DateTime time, double share) in Comings(context, guild, find, shared)
+        foreach ((string member, DateTime time, double share) in Comings(context, guild, find, shared)
             .Where(coming => coming.Time > from && coming.Time <= context.Now).OrderBy(static coming => coming.Time).ToArray())
         {
             if (find.IsBeaten) break;
             Wound(find, share);
-            if (find.IsBeaten) Thank(context, find, time, except: null);
+            if (find.IsBeaten) Thank(context, find, time, winner: member);
         }
         find.Until = context.Now;
     }
 
-    static IEnumerable<(DateTime Time, double Share)> Comings(ActionContext context, Guild guild, ScoutFind find, DateTime shared)
+    static IEnumerable<(string Member, DateTime Time, double Share)> Comings(ActionContext context, Guild guild, ScoutFind find, DateTime shared)
     {
         foreach (string member in guild.Members.Keys.Where(member => member != find.OwnerId && context.World.Neighbours.Ids.Contains(member)))
         {
             Random dice = Seeds.Dice(member, find.Id);
-            yield return (shared + (find.End - shared) * dice.NextDouble(), Share("neighbour_takes", dice));
+            yield return (member, shared + (find.End - shared) * dice.NextDouble(), Share("neighbour_takes", dice));
         }
     }
 
@@ -142,13 +142,14 @@ static class ScoutDays
     }
 
     /// <summary>Somebody has beaten it. Its finder and all who have fought for it get their share by letter.</summary>
-    /// <param name="except">who got his at once</param>
-    public static void Thank(ActionContext context, ScoutFind find, DateTime time, string? except)
+    /// <param name="winner">A player has got his at once. The letters name him.</param>
+    public static void Thank(ActionContext context, ScoutFind find, DateTime time, string winner)
     {
+        string? name = context.People.Find(winner)?.Name;
         foreach (string player in find.Fighters.Append(find.OwnerId).Distinct())
-            if (player != except && !context.World.Neighbours.Ids.Contains(player))
+            if (player != winner && !context.World.Neighbours.Ids.Contains(player))
                 context.Letters.Write(player, "mail_scout_reward", new Gift { Gold = find.Mission!.Gold, LootboxId = find.Mission.LootboxId },
-                    time, new JsonObject { ["mission_id"] = find.MissionId });
+                    time, new JsonObject { ["mission_id"] = find.MissionId, ["player_name"] = name });
     }
 
     static string Written(DateTime time) => time.ToString("yyyy-MM-dd HH", CultureInfo.InvariantCulture);
