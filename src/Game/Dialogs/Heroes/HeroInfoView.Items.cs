@@ -50,12 +50,16 @@ public sealed partial class HeroInfoView
         DressOn(hero, slot);
     }
 
-    /// <summary>Whoever has put something on finds the next place open where something in the bags would help, empty ones first.</summary>
+    /// <summary>
+    /// Whoever has put something on finds the next place open where something in the bags would help, empty ones first, and then those where somebody
+    /// at rest wears something better.
+    /// </summary>
     void DressOn(UnitInfo hero, EquipmentItemCell done)
     {
         if (TutorialManager.Instance.IsActive()) return;
         EquipmentItemCell? next = m_EquipmentSlots.Where(slot => slot != done && HeroOutfit.FindBetter(hero, slot.SlotType) is not null)
-            .MinBy(static slot => slot.Item is not null);
+                .MinBy(static slot => slot.Item is not null)
+            ?? Array.Find(m_EquipmentSlots, slot => slot != done && HeroOutfit.FindAtRest(hero, slot.SlotType) is not null);
         if (next is null) return;
         m_EquipmentItemCellFocus = next;
         m_Dialog.ShowItemsFor(next);

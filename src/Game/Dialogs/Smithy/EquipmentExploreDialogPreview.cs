@@ -22,6 +22,13 @@ sealed class EquipmentExploreDialogPreview : Preview
         });
         Add("worn", static () => Explore.Show(Weapons().Worn, null, false));
         Add("of another player", static () => Explore.Show(Weapons().Worn, null, true));
+        Add("a third of two", static () =>
+        {
+            PlayerProfile player = SampleHeroes.Enter();
+            UnitInfo osric = player.GetHero("hero-osric")!;
+            osric.EquipItem(player.Inventory.GetEquipmentItem("item-greaves_of_the_quarry")!);
+            Explore.Show(osric.GetEquippedItem(EquipmentType.Weapon), null, false);
+        });
         Add("enhanced", static () =>
         {
             var (worn, found) = Weapons();

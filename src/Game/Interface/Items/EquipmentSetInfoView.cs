@@ -12,7 +12,7 @@ public sealed class EquipmentSetInfoView : Behaviour
 
     public void SetBonusInfo(EquipmentSetData setData)
     {
-        ShowHeader(setData, setData.RequiredItems.ToString(CultureInfo.InvariantCulture), isWhole: false);
+        ShowHeader(setData, setData.RequiredItems.ToString(CultureInfo.InvariantCulture), isWhole: false, isAgain: false);
         UpdateView(setData);
     }
 
@@ -22,15 +22,18 @@ public sealed class EquipmentSetInfoView : Behaviour
     {
         if (EquipmentSetsDataStorage.Instance.GetById(playerItem.m_EquipmentSet) is not { } set) return;
         int progress = dressed?.SetProgressWith(playerItem) ?? playerItem.EquipmentSetProgress;
-        ShowHeader(set, $"{progress}/{set.RequiredItems}", progress == set.RequiredItems);
+        UnitInfo? wearer = dressed ?? PlayerProfile.Instance.GetHero(playerItem.HeroOwner);
+        bool isWhole = progress == set.RequiredItems;
+        ShowHeader(set, $"{progress}/{set.RequiredItems}", isWhole, isAgain: !isWhole && wearer?.m_EquippedSets.Contains(set) == true);
         UpdateView(set);
     }
 
     /// <summary>The picture is the one that the set's items wear.</summary>
-    void ShowHeader(EquipmentSetData set, string progress, bool isWhole)
+    /// <param name="isAgain">The hero has this bonus, and begins with the next one: without a word it looked as if the item counted for nothing.</param>
+    void ShowHeader(EquipmentSetData set, string progress, bool isWhole, bool isAgain)
     {
         m_SetIcon.Drawing = ResourcesHelper.GetSprite(set.GetIconPath());
-        m_SetBonusesText.Text = Localization.Format("set_bonuses_of", Localization.Get(set.Name ?? ""), progress);
+        m_SetBonusesText.Text = Localization.Format(isAgain ? "set_bonuses_again" : "set_bonuses_of", Localization.Get(set.Name ?? ""), progress);
         m_SetBonusesText.Tone = isWhole ? "uncommon" : "legendary";
     }
 
