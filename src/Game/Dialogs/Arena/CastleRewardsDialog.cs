@@ -6,6 +6,7 @@ namespace Tyrmoria.Game;
 public sealed class CastleRewardsDialog : BaseDialog
 {
     [FromLayout] Widget m_View = null!;
+    [FromLayout] Widget m_Payments = null!;
     [FromLayout] Countdown m_DailyTimerText = null!;
     [FromLayout] Countdown m_SeasonTimerText = null!;
     [FromLayout] PlaceStrip m_BackgroundMap = null!;
@@ -50,6 +51,8 @@ public sealed class CastleRewardsDialog : BaseDialog
             (card, league) => card.InitCell(league, m_LeadersInfo.GetValueOrDefault(league.Position), WayTo(league)));
         int mine = m_ProgressDatas.FindLastIndex(league => Player.IsQualified() && league.RequiredMMR <= Player.PvpRank);
         m_ScrollView.JumpTo(Math.Max(0, mine), 0.5f, 0.5f);
+        // Nobody is paid before he has a league.
+        m_Payments.SetActive(Player.IsQualified());
         ShowDailyTimer();
         m_SeasonTimerText.Show(Arena.CurrentSeasonEnd, Hide);
     }
