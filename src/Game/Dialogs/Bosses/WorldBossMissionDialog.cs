@@ -115,12 +115,15 @@ public sealed class WorldBossMissionDialog : BaseDialog
 
     void OnClickToBattle()
     {
-        if (BossMissionInfo is not { } info || !PlayerProfile.Instance.EnoughGems(info.GetPrice(), redirectToShopOnFail: true)) return;
+        if (BossMissionInfo is not { } info
+            || (info.Fighter is null && !PlayerProfile.Instance.EnoughGems(info.GetPrice(), redirectToShopOnFail: true))) return;
         Waiting.Hold();
         GameRequest.WorldBossMissionStartCheck(info.Id!, _ =>
         {
             Waiting.End();
-            Battles.Begin(new WorldBossMissionConfig(info, info.GetPrice()));
+            // Somebody has just gone: what he has left of the boss, and the price, are shown first.
+            if (info.Fighter is not null) AskAgain();
+            else Battles.Begin(new WorldBossMissionConfig(info, info.GetPrice()));
         }, error =>
         {
             if (error.m_ServerErrorCode == ErrorCode.BossTaken) return Waiting.End("world_boss_mission_token_taken");

@@ -17,8 +17,7 @@ static class SampleEvents
     /// <param name="open">slabs that are broken already</param>
     /// <param name="points">in the recipe book</param>
     /// <param name="isReady">the quest is done, and something free waits</param>
-    public static ScriptedLine Begin(GameEventType active, int open = 4, int hammers = 3, int points = 230, bool isReady = false, bool isEmptyHanded = false,
-        double hoursLeft = 75.6)
+    public static ScriptedLine Begin(GameEventType active, int open = 4, int hammers = 3, int points = 230, bool isReady = false, bool isEmptyHanded = false)
     {
         SamplePlayer.Enter();
         s_Begin = ServerTime.UtcNow;
@@ -31,8 +30,8 @@ static class SampleEvents
             bags.AddMaterial(recipe.SourceMaterialId, 12);
         }
         return ScriptedLine.Use(
-            ("EVENTS.CURRENT", _ => new JsonObject { ["events"] = new JsonArray(Times(Garden, active, hoursLeft), Times(Pot, active, hoursLeft)) }),
-            ("EVENTS.INFO", asked => new JsonObject { ["event"] = Told((string)asked["ref_id"]!, active, open, hammers, points, isReady, hoursLeft) }),
+            ("EVENTS.CURRENT", _ => new JsonObject { ["events"] = new JsonArray(Times(Garden, active), Times(Pot, active)) }),
+            ("EVENTS.INFO", asked => new JsonObject { ["event"] = Told((string)asked["ref_id"]!, active, open, hammers, points, isReady) }),
             ("EVENTS.ACT", asked => Act((string)asked["kind"]!, asked["args"]!.AsObject(), points)));
     }
 
@@ -40,20 +39,20 @@ static class SampleEvents
 
     static string At(double hours) => s_Begin.AddHours(hours).ToString("yyyy-MM-ddTHH:mm:ssZ", System.Globalization.CultureInfo.InvariantCulture);
 
-    static JsonObject Times(string id, GameEventType active, double hoursLeft)
+    static JsonObject Times(string id, GameEventType active)
     {
         GameEventType type = id == Garden ? GameEventType.FieldOfDreams : GameEventType.Alchemy;
         bool isOn = type == active;
         return new JsonObject
         {
             ["type"] = type.ToString(), ["refId"] = id, ["currentStart"] = At(isOn ? -20.4 : -180),
-            ["currentEnd"] = At(isOn ? hoursLeft : -84), ["nextStart"] = At(isOn ? 315.6 : id == Garden ? 61.7 : 147.6)
+            ["currentEnd"] = At(isOn ? 75.6 : -84), ["nextStart"] = At(isOn ? 315.6 : id == Garden ? 61.7 : 147.6)
         };
     }
 
-    static JsonObject Told(string id, GameEventType active, int open, int hammers, int points, bool isReady, double hoursLeft)
+    static JsonObject Told(string id, GameEventType active, int open, int hammers, int points, bool isReady)
     {
-        JsonObject told = Times(id, active, hoursLeft);
+        JsonObject told = Times(id, active);
         string collected = At(isReady ? -9 : -2.3);
         if (id == Pot)
         {
@@ -126,11 +125,6 @@ sealed class EventsDialogPreview : Preview
         Add("all slabs open", static () => Show(GameEventType.FieldOfDreams, open: 15), 1);
         Add("pot", static () => Show(GameEventType.Alchemy), 1);
         Add("pot, something waits", static () => Show(GameEventType.Alchemy, isReady: true), 1);
-        Add("pot, the last spice", static () =>
-        {
-            SampleEvents.Begin(GameEventType.Alchemy, hoursLeft: 1.2);
-            Dialog<EventsDialog>().Show();
-        }, 1);
         Add("dish", static () => Show(GameEventType.Alchemy), 1, press: "Dish");
         Add("recipe book full", static () => Show(GameEventType.Alchemy, points: 3200), 1);
         Add("between runs", static () => Show(GameEventType.Unknown), 3.5f);

@@ -8,13 +8,20 @@ public sealed partial class ScoutMissionDialog
     /// <summary>The price is taken when the fight begins.</summary>
     void OnClickToBattle()
     {
-        int price = m_MissionInfo.PriceAs(m_MissionMode);
-        if (!Player.EnoughGems(price, redirectToShopOnFail: true)) return;
-        ScoutMissionConfig battle = new(m_MissionInfo, m_MissionMode, price);
+        ScoutMissionInfo mission = m_MissionInfo;
+        int price = mission.PriceAs(m_MissionMode);
+        if (mission.Fighter is null && !Player.EnoughGems(price, redirectToShopOnFail: true)) return;
+        ScoutMissionConfig battle = new(mission, m_MissionMode, price);
         Waiting.Hold();
-        GameRequest.ScoutMissionStartCheck(m_MissionInfo.m_Id!, _ =>
+        GameRequest.ScoutMissionStartCheck(mission.m_Id!, _ =>
         {
             Waiting.End();
+            // Somebody has just gone: what he has left, and the price, are shown first.
+            if (mission.Fighter is not null)
+            {
+                AskAgain();
+                return;
+            }
             Map.ClearMapFocusCache();
             Battles.Begin(battle);
         }, OnStartRefused);

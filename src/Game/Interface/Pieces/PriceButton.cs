@@ -63,11 +63,12 @@ public sealed partial class PriceButton : BehaviourOn<Button>
     }
 
     /// <summary>The way to a fight that only one of a guild can fight at a time.</summary>
-    /// <param name="fighter">whoever is there now; pressed nevertheless, the server says whether he still is</param>
+    /// <param name="fighter">Whoever is there now. The price stands here again when he has gone.</param>
     public void ShowFight(int crystals, string? fighter)
     {
-        if (crystals > 0) Show(Cost.Gems(crystals));
+        if (crystals > 0 && fighter is null) Show(Cost.Gems(crystals));
         else ShowNoPrice();
+        Home.Caption.Lines = fighter is null ? 1 : 2;
         Text = fighter is null ? Localization.Get("btn_to_battle") : Localization.Format("guild_fighter", fighter);
         Style = fighter is not null ? ButtonStyle.Asleep : crystals > 0 ? ButtonStyle.Pay : ButtonStyle.Go;
     }
