@@ -1,4 +1,6 @@
 using System.Text.RegularExpressions;
+using Tyrmoria.Balance;
+using Tyrmoria.Client;
 using Tyrmoria.Core;
 
 namespace Tyrmoria.DevTools.Tests;
@@ -54,5 +56,21 @@ public partial class TermsTests
                 Assert.True(name.Contains(who) && ShownNames.IsForPlayer(name), $"{file}: '{name}'");
             }
         }
+    }
+
+    /// <summary>Whoever can't pay at a market or at the smith is told what brings more of it.</summary>
+    [Fact]
+    public void Nobody_is_sent_to_missions_for_what_they_never_bring()
+    {
+        BalanceLoader.Load(BalanceSource.Expand());
+        HashSet<string> found = [.. MissionsDataStorage.Instance.Records
+            .SelectMany(static mission => mission.GetLootboxData(MissionDifficulty.Normal))
+            .Select(static chest => chest.m_Id).Distinct().SelectMany(static id => Contents.Of(LootboxesDataStorage.Instance.GetById(id)!))
+            .Select(static content => content.Thing)];
+        string[] moneys = [.. new PriceList().Things.Select(static thing => thing.Money),
+            .. EquipmentRerollConfig.Instance.m_EquipmentRerollDatas.Select(static price => price.Price.Money?.Id).OfType<string>()];
+        string[] sentToMissions = [.. moneys.Distinct().Where(static money => MissingMaterial.Words(money).Contains(Localization.Get("source_missions")))];
+        Assert.NotEmpty(sentToMissions);
+        Assert.DoesNotContain(sentToMissions, money => !found.Contains(money));
     }
 }

@@ -75,18 +75,25 @@ public sealed class BattleResultTests : BattleTest
 
     /// <summary>Nothing helps a beaten squad as fast as gifts that are his already. Without any, the way there would be a dead end.</summary>
     [Fact]
-    public void A_defeat_leads_to_the_milestones_while_gifts_wait_there()
+    public void A_result_tells_of_the_milestones_while_gifts_wait_there()
     {
         SamplePlayer.Enter();
         Node scene = new("scene");
         DefeatDialog dialog = scene.Add(new UIManager(scene)).GetDialog<DefeatDialog>()!;
         Assert.NotNull(PlayerProfile.Instance.FindUnclaimedGameProgressReward());
         Assert.True(LeadsToMilestones());
+        Assert.EndsWith(Localization.Get("victory_go_home"), AfterTheFifth());
 
         while (PlayerProfile.Instance.FindUnclaimedGameProgressReward() is { } difficulty)
             foreach (GameProgressData step in GameProgressDataStorage.Instance.GetProgressRewards(difficulty))
                 Player.GetMissionInfo(step.MissionData!.Id).SetRewarded(difficulty);
+        foreach (string? mission in GameData.Instance.MissionsOpeningBuildings)
+            Player.Base.SetBuildingRepaired(GameData.Instance.GetMissionBuildingToOpen(mission, MissionDifficulty.Normal));
         Assert.False(LeadsToMilestones());
+        Assert.EndsWith(Localization.Get("victory_rest"), AfterTheFifth());
+
+        static string AfterTheFifth() =>
+            CampaignOutcome.Story(MissionsDataStorage.Instance.GetById("mission_25")!, MissionDifficulty.Normal, isSentHome: true);
 
         bool LeadsToMilestones()
         {

@@ -425,7 +425,7 @@ public sealed class HeroScreensTests : GameTest
         static string Ultimate() => Shown<Label>().Last(static label => label.Name == "DescriptionText").Text;
     }
 
-    /// <summary>Somebody whom nobody has says where his souls are, and names only stones that hold him.</summary>
+    /// <summary>Somebody whom nobody has says where his souls are, and names only stones that hold him and missions that can still be won.</summary>
     [Fact]
     public void A_missing_hero_says_where_to_look()
     {
@@ -434,5 +434,9 @@ public sealed class HeroScreensTests : GameTest
         Assert.Contains("horned_stone", stones);
         Assert.DoesNotContain("guild_stone", stones);
         Assert.Equal((null, (28, 45)), (SoulSources.Missions(ragga, MissionDifficulty.Normal), SoulSources.Missions(ragga, MissionDifficulty.VeryHard)));
+        // Nobody wins a mission twice: those behind him bring him nobody.
+        int last = Player.GetLastCompletedMission(MissionDifficulty.Normal)!.m_Data!.GetMissionNumber();
+        UnitData[] heroes = [.. UnitsDataStorage.Instance.GetHeroesByRace()];
+        Assert.Equal(last + 1, heroes.Min(hero => SoulSources.Missions(hero, MissionDifficulty.Normal)?.First));
     }
 }

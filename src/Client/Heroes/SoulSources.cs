@@ -10,11 +10,12 @@ public static class SoulSources
             .Any(entry => MaterialsDataStorage.Instance.GetById(entry.m_MaterialId)?.UnitId == hero.Id) == true
         select MaterialsDataStorage.Instance.GetById(stone.MaterialId) into material where material is not null select material;
 
-    /// <summary>The first and the last mission whose chests may hold his souls; none when no such mission is known.</summary>
+    /// <summary>The first and the last mission whose chests may hold his souls; none when there is no such mission any more: nobody wins one twice.</summary>
     public static (int First, int Last)? Missions(UnitData hero, MissionDifficulty difficulty)
     {
         int[] numbers = [.. MissionsDataStorage.Instance.Records
-            .Where(mission => Array.Exists(mission.GetLootboxData(difficulty), chest => MayHold(chest.m_Id, hero.SoulData?.Id)))
+            .Where(mission => !PlayerProfile.Instance.IsMissionCompleted(mission.Id, difficulty)
+                && Array.Exists(mission.GetLootboxData(difficulty), chest => MayHold(chest.m_Id, hero.SoulData?.Id)))
             .Select(static mission => mission.GetMissionNumber()).Where(static number => number > 0)];
         return numbers.Length == 0 ? null : (numbers.Min(), numbers.Max());
     }

@@ -4,7 +4,7 @@ namespace Tyrmoria.Game;
 
 sealed class CampaignOutcome : BattleOutcome
 {
-    /// <summary>After each fifth mission the player is sent home: there is something new to see.</summary>
+    /// <summary>After each fifth mission the player is sent home: mostly there is something new to see.</summary>
     const int MissionsAtATime = 5;
 
     protected override ResultScreen Victory(Contexts contexts)
@@ -49,7 +49,9 @@ sealed class CampaignOutcome : BattleOutcome
         string name = mission.GetNameLocalised(difficulty), opened = difficulty == MissionDifficulty.Normal ? Openings.With(mission.GetMissionNumber()) : "";
         if (EpisodesDataStorage.Instance.GetById(mission.EpisodeId)?.Name is { } place) name += $" · {Localization.Get(place)}";
         string news = opened.Length > 0 ? Localization.Format("level_up_opens", opened) : "";
-        if (isSentHome) news = $"{news} {Localization.Get("victory_go_home")}".Trim();
+        // Why nothing leads on from here: a gift that lies there, or only supper.
+        if (isSentHome)
+            news = $"{news} {Localization.Get(PlayerProfile.Instance.HasUnclaimedGameProgressReward() ? "victory_go_home" : "victory_rest")}".Trim();
         return $"{name}\n{news}".TrimEnd();
     }
 
