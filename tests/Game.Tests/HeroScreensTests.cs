@@ -434,6 +434,10 @@ public sealed class HeroScreensTests : GameTest
         Assert.Contains("horned_stone", stones);
         Assert.DoesNotContain("guild_stone", stones);
         Assert.Equal((null, (28, 45)), (SoulSources.Missions(ragga, MissionDifficulty.Normal), SoulSources.Missions(ragga, MissionDifficulty.VeryHard)));
+        // Only a lesson gives the stone in which he always sleeps.
+        Player.Inventory.RemoveMaterial("dusty_stone", Player.Inventory.GetMaterialsAmount("dusty_stone"));
+        UnitData tolk = UnitsDataStorage.Instance.GetHeroesByRace().First(static hero => hero.TemplateName == "tolk");
+        Assert.DoesNotContain(SoulSources.Stones(tolk), static stone => stone.Id == "dusty_stone");
         // Nobody wins a mission twice: those behind him bring him nobody.
         int last = Player.GetLastCompletedMission(MissionDifficulty.Normal)!.m_Data!.GetMissionNumber();
         UnitData[] heroes = [.. UnitsDataStorage.Instance.GetHeroesByRace()];

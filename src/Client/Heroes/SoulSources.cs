@@ -3,9 +3,9 @@ namespace Tyrmoria.Client;
 /// <summary>Where a hero whom somebody wants may come from, as the balance has it.</summary>
 public static class SoulSources
 {
-    /// <summary>The stones that may hold him in person.</summary>
+    /// <summary>The stones that may hold him in person, and that the player can have.</summary>
     public static IEnumerable<MaterialData> Stones(UnitData hero) =>
-        from stone in SoulStonesDataStorage.Instance.Records
+        from stone in SoulStones.List()
         where LootsDataStorage.Instance.GetById(stone.LootId)?.m_Materials
             .Any(entry => MaterialsDataStorage.Instance.GetById(entry.m_MaterialId)?.UnitId == hero.Id) == true
         select MaterialsDataStorage.Instance.GetById(stone.MaterialId) into material where material is not null select material;

@@ -37,6 +37,10 @@ sealed class EquipmentEnhanceDialogPreview : Preview
             Open();
             Smithy.ShowEnhance(PlayerProfile.Instance.Inventory.GetEquipment(EquipmentType.Weapon).Find(static item => item.Level == 0));
         });
+        Add("highest level", static () => Open(static told =>
+        {
+            foreach (JsonNode? item in told["inventory"]!["equipment"]!.AsArray()) item!["level"] = GameData.Instance.Global.MaxEnhanceLevel;
+        }));
         Add("nothing to use", static () => Open(static told => told["inventory"]!["materials"] = new JsonArray()));
         Add("reroll", static () =>
         {

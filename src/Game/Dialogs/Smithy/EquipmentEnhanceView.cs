@@ -191,7 +191,7 @@ public sealed class EquipmentEnhanceView : EquipmentModifyingView
         else m_ActionButton.ShowNoPrice();
         // Before it is pressed: nobody gives a coat away for a level that doesn't come.
         bool isInVain = !isChosen && TargetItem!.CanEnhance() && Suggest(out long missing).Count > 0 && missing > 0;
-        m_Hint.Text = Localization.Get(isInVain ? "smithy_no_level" : "smithy_enhance_hint");
+        m_Hint.Text = Localization.Get(!TargetItem!.CanEnhance() ? "smithy_best" : isInVain ? "smithy_no_level" : "smithy_enhance_hint");
         m_ActionButton.Interactable = TargetItem!.CanEnhance() && m_ScrollData.Count > 0;
         ShowLastSelected(SelectedItems.Keys.OfType<EquipmentPlayerItem>().LastOrDefault());
         foreach (ListCell row in m_Scroller.Shown)
