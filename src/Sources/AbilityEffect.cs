@@ -26,10 +26,11 @@ sealed class AbilityEffect
         return new AbilityEffect(AbilityReach.Read(whom), [.. what.Split(" + ").Select(impact => AbilityWord.Read(impact.Trim(), isAura))]);
     }
 
-    public JsonObject ToJson(AbilityGrowth growth)
+    /// <inheritdoc cref="AbilityWord.ToJson"/>
+    public JsonObject ToJson(AbilityGrowth growth, LevelGrowth? levels = null)
     {
         JsonObject json = m_Reach.ToJson();
-        json["impacts"] = new JsonArray([.. m_Impacts.Select(impact => impact.ToJson(growth))]);
+        json["impacts"] = new JsonArray([.. m_Impacts.Select(impact => impact.ToJson(growth, levels))]);
         return json;
     }
 }

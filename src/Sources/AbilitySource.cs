@@ -16,7 +16,7 @@ static class AbilitySource
         JsonArray table = [];
         AbilityLooks looks = new();
         HashSet<string> names = [];
-        JsonObject all = SourceFile.Read("abilities");
+        JsonObject all = SourceFile.Read("abilities"), units = SourceFile.Read("units");
         string[] clocks = all[Lent] is not { } lentOnes ? []
             : [.. lentOnes.Record().Where(static lent => Read(lent.Key, (string)lent.Value!).Cooldown is not null).Select(static lent => lent.Key)];
         foreach ((string owner, JsonNode? abilities) in all)
@@ -27,7 +27,7 @@ static class AbilitySource
                 if (!names.Add(id)) throw new BalanceSourceException(sentence!.Place(), "another unit has an ability of this name");
                 AbilitySentence ability = Read(id, (string)sentence!);
                 AbilityType type = ability.IsUltimate ? AbilityType.Ultimate : owner == Lent ? AbilityType.Cast0 : next++;
-                JsonObject record = Ability(id, type, ability, grows: owner != Lent,
+                JsonObject record = Ability(id, type, ability, owner == Lent ? null : UnitSource.GrowthOf(owner, units),
                     lendsClock: Array.Exists(clocks, lent => ((string)sentence!).Contains($"Gift {lent} ", StringComparison.Ordinal)));
                 looks.Dress(record, ability.IsCast, ability.IsAura);
                 table.Add(record);
@@ -57,10 +57,11 @@ static class AbilitySource
         }
     }
 
+    /// <param name="levels">how fast it grows, if it does</param>
     /// <param name="lendsClock">
     /// What it lends strikes after a time of its own and may be stopped until then. Lent for longer with each level, it struck after it had been stopped.
     /// </param>
-    public static JsonObject Ability(string id, AbilityType type, AbilitySentence sentence, bool grows, bool lendsClock = false)
+    public static JsonObject Ability(string id, AbilityType type, AbilitySentence sentence, LevelGrowth? levels, bool lendsClock = false)
     {
         double power = sentence.IsUltimate ? 0.5 : 0.2;
         JsonObject ability = new()
@@ -72,16 +73,16 @@ static class AbilitySource
             ["type"] = (int)type,
             ["icon"] = $"a_{id}",
             ["cooldown"] = sentence.Cooldown is { } seconds ? LevelValues.Fixed(seconds) : LevelValues.None,
-            ["mult_power"] = grows ? LevelValues.Growing(power, LevelValues.OfAttack) : LevelValues.Fixed(power),
+            ["mult_power"] = levels?.Attack(power) ?? LevelValues.Fixed(power),
             ["activation"] = sentence.Activation,
         };
         if (sentence.StartsOnCooldown) ability["starts_on_cooldown"] = true;
-        if (sentence.IsCast && grows)
+        if (sentence.IsCast && levels is not null)
             ability["animation"] = Array.IndexOf(s_Animations, sentence.IsUltimate ? "cast_ultimate" : "cast_0");
-        AbilityGrowth growth = !grows ? AbilityGrowth.None
+        AbilityGrowth growth = levels is null ? AbilityGrowth.None
             : sentence.Effects.Exists(static effect => effect.HasStrength) ? AbilityGrowth.Strength
             : sentence.IsAura || lendsClock ? AbilityGrowth.None : AbilityGrowth.Time;
-        ability["effects"] = new JsonArray([.. sentence.Effects.Select(effect => effect.ToJson(growth))]);
+        ability["effects"] = new JsonArray([.. sentence.Effects.Select(effect => effect.ToJson(growth, levels))]);
         return ability;
     }
 }

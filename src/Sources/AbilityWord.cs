@@ -25,26 +25,32 @@ sealed partial class AbilityWord
 
     readonly JsonObject m_Json;
 
-    /// <summary>The key whose value grows with the level, and by which share.</summary>
-    readonly (string Key, double Share)? m_Growth;
+    /// <summary>What its value is, if that grows with the level.</summary>
+    readonly Strength? m_Strength;
 
-    AbilityWord(AbilityImpactType type, JsonObject json, (string, double)? growth = null)
+    AbilityWord(AbilityImpactType type, JsonObject json, Strength? strength = null)
     {
         m_Json = json;
         json.Insert(0, "type", (int)type);
-        m_Growth = growth;
+        m_Strength = strength;
     }
+
+    enum Strength { OfAttack, OfPercent }
 
     public bool Summons => (int)m_Json["type"]! == (int)AbilityImpactType.Summon;
 
-    public bool HasStrength => m_Growth is not null;
+    public bool HasStrength => m_Strength is not null;
 
-    public JsonObject ToJson(AbilityGrowth growth)
+    /// <param name="levels">how fast it grows, if it does</param>
+    public JsonObject ToJson(AbilityGrowth growth, LevelGrowth? levels = null)
     {
-        if (growth == AbilityGrowth.Strength && m_Growth is var (key, share)) m_Json[key] = LevelValues.Growing((double)m_Json[key]![0]!, share);
-        else if (growth == AbilityGrowth.Time && TimeKey is { } time) m_Json[time] = LevelValues.Growing((double)m_Json[time]![0]!, LevelValues.OfPercent);
+        if (growth == AbilityGrowth.Strength && m_Strength is { } strength)
+            m_Json["value"] = strength == Strength.OfAttack ? levels!.Attack(First("value")) : levels!.Percent(First("value"));
+        else if (growth == AbilityGrowth.Time && TimeKey is { } time) m_Json[time] = levels!.Time(First(time));
         return m_Json;
     }
+
+    double First(string key) => (double)m_Json[key]![0]!;
 
     string? TimeKey => (int)m_Json["type"]! == (int)AbilityImpactType.Silence ? "value" : m_Json.ContainsKey("duration") ? "duration" : null;
 
@@ -57,7 +63,7 @@ sealed partial class AbilityWord
         bool isPercent = match.Groups["percent"].Success;
 
         JsonArray value = LevelValues.Fixed(isPercent ? Math.Round(number!.Value / 100, 4) : number ?? 0);
-        (string, double) ofAttack = ("value", LevelValues.OfAttack), ofPercent = ("value", LevelValues.OfPercent);
+        const Strength ofAttack = Strength.OfAttack, ofPercent = Strength.OfPercent;
 
         JsonArray Time() => LevelValues.Fixed(Number(match, "seconds") ?? (isAura ? AuraSeconds : throw new FormatException($"'{text}' needs seconds")));
 
@@ -145,7 +151,7 @@ sealed partial class AbilityWord
         // Time is the same for everybody: what changes it stays as it is at every level.
         bool isTime = attribute is AttributeType.As or AttributeType.Ms;
         AbilityImpactType type = match.Groups["sign"].Value == "+" ? AbilityImpactType.Buff : AbilityImpactType.Debuff;
-        return new AbilityWord(type, json, isTime ? null : ("value", LevelValues.OfPercent));
+        return new AbilityWord(type, json, isTime ? null : Strength.OfPercent);
     }
 
     static int Immunity(string what) => (int)(what == "bad" ? AbilityInvulnerabilityType.AllNegative

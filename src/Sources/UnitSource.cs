@@ -21,6 +21,10 @@ static class UnitSource
         return table;
     }
 
+    /// <summary>How fast its abilities and its attack grow.</summary>
+    public static LevelGrowth GrowthOf(string unit, JsonObject source) =>
+        source.Part(nameof(UnitKind.Hero)).ContainsKey(unit) ? LevelGrowth.OfHeroes : LevelGrowth.OfOthers;
+
     static JsonObject Unit(string id, UnitKind kind, JsonObject line, JsonObject source, JsonObject abilities)
     {
         BattleRole role = line.Word<BattleRole>("role");
@@ -43,7 +47,7 @@ static class UnitSource
             ["battle_role"] = (int)role,
             ["rank"] = (int)rarity + 1,
             ["radius_collider"] = (int)(kind switch { UnitKind.BossEnemy => UnitRadius.Boss, UnitKind.BigBoss => UnitRadius.BigBoss, _ => UnitRadius.Big }),
-            ["base_aa_dmg"] = LevelValues.Growing(1, LevelValues.OfAttack),
+            ["base_aa_dmg"] = GrowthOf(id, source).Attack(1),
             ["attack_modifier"] = line.Has("hunts") ? $"hunts_{line.Text("hunts")}" : "nearest",
             ["abilities"] = AbilitySource.Of(like, abilities),
         };

@@ -89,6 +89,7 @@ public class SourceTests
         try
         {
             File.WriteAllText(Path.Combine(folder.CreateSubdirectory("balance").FullName, "abilities.json"), abilities);
+            File.WriteAllText(Path.Combine(folder.FullName, "balance", "units.json"), """{ "Hero": {} }""");
             File.WriteAllText(Path.Combine(folder.CreateSubdirectory("art/parts/made").FullName, "abilities.part"), pictures);
             ContentFolder.Root = folder.FullName;
             Assert.StartsWith(place, Assert.Throws<BalanceSourceException>(AbilitySource.Abilities).Message, StringComparison.Ordinal);
@@ -112,6 +113,20 @@ public class SourceTests
     {
         JsonObject effect = AbilitySentence.Read(sentence).Effects[0].ToJson(AbilityGrowth.None);
         Assert.Equal(impact, effect["impacts"]![0]!.ToJsonString());
+    }
+
+    /// <summary>A player pays for each level of a hero's ability. What enemies know belongs to their rank, and every mission is tuned to it.</summary>
+    [Theory]
+    [InlineData("→ foe: Damage 3", "value", 3.3, 3.24)]
+    [InlineData("→ self: Shield 33%", "value", 0.35, 0.34)]
+    [InlineData("→ self: Shield 9%", "value", 0.1, 0.093)]
+    [InlineData("→ foe: Stun 1s", "duration", 1.1, 1.03)]
+    public void The_second_level_brings_a_hero_what_he_can_read(string sentence, string key, double hero, double enemy)
+    {
+        Assert.Equal((hero, enemy), (Second(LevelGrowth.OfHeroes), Second(LevelGrowth.OfOthers)));
+
+        double Second(LevelGrowth levels) => (double)AbilitySource.Ability("tested", AbilityType.Ultimate, AbilitySentence.Read(sentence), levels)
+            ["effects"]![0]!["impacts"]![0]![key]![1]!;
     }
 
     [Fact]

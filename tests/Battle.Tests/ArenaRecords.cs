@@ -48,7 +48,7 @@ static class ArenaRecords
     static JsonObject Record(string id, string sentence)
     {
         AbilitySentence read = AbilitySentence.Read(sentence);
-        return AbilitySource.Ability(id, read.IsUltimate ? AbilityType.Ultimate : AbilityType.Cast0, read, grows: true);
+        return AbilitySource.Ability(id, read.IsUltimate ? AbilityType.Ultimate : AbilityType.Cast0, read, LevelGrowth.OfHeroes);
     }
 
     public static JsonObject Unit(string id, params ReadOnlySpan<(string Key, JsonNode Value)> more)
