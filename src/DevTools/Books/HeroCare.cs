@@ -306,7 +306,13 @@ sealed class HeroCare(Action settle)
                 && Player.EnoughGold(AbilityTraining.PriceOf(scroll)))
             {
                 bool isTaught = false;
-                if (Ledger.Enter("abilities", () => AbilityTraining.TryRaise(hero, scroll, _ => isTaught = true, static () => { }))) settle();
+                // Paid when the answer comes.
+                Ledger.Enter("abilities", () =>
+                {
+                    bool isAsked = AbilityTraining.TryRaise(hero, scroll, _ => isTaught = true, static () => { });
+                    if (isAsked) settle();
+                    return isAsked;
+                });
                 if (!isTaught) break;
             }
     }

@@ -5,7 +5,8 @@ using Tyrmoria.LocalServer;
 namespace Tyrmoria.DevTools;
 
 /// <summary>
-/// Somebody plays sensibly for some weeks, so many times a day. live [--days 30] [--visits 3] [--seed 1] [--care 0] [--rehearsals 20] [--keep FOLDER]
+/// Somebody plays sensibly for some weeks, so many times a day.
+/// live [--days 30] [--visits 3] [--seed 1] [--care 0] [--exchange 0] [--rehearsals 20] [--keep FOLDER]
 /// </summary>
 static class LiveCommand
 {
@@ -31,7 +32,8 @@ static class LiveCommand
         clock.Set(TimeProvider.System.GetUtcNow());
         ServerTime.Clock = clock;
         Session session = new();
-        SensiblePlayer player = new(seed, cares: ClientCommand.Option(words, "--care", 1) != 0, ClientCommand.Option(words, "--rehearsals", 20));
+        SensiblePlayer player = new(seed, cares: ClientCommand.Option(words, "--care", 1) != 0, ClientCommand.Option(words, "--rehearsals", 20),
+            exchanges: ClientCommand.Option(words, "--exchange", 1) != 0);
         Console.WriteLine($"{visits} visits a day, seed {seed}");
         Console.WriteLine("day" + SensiblePlayer.Columns);
         try
@@ -54,6 +56,12 @@ static class LiveCommand
             Console.WriteLine("\nearned and spent          gold    dust  crystals");
             foreach (string line in Ledger.Tell()) Console.WriteLine(line);
             Progress.Tell();
+            // Right after his last visit everything is spent. Whoever goes on with him comes on the next day, as he would have done.
+            if (kept is not null)
+            {
+                clock.Advance(TimeSpan.FromDays(1));
+                session.Begin(server.Address);
+            }
             return 0;
         }
         catch (SessionFailure failure)
