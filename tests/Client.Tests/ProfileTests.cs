@@ -121,14 +121,14 @@ public class ProfileTests : PlayerTest
     }
 
     [Fact]
-    public void Whoever_is_held_up_for_days_finds_careless_enemies_until_he_wins()
+    public void Whoever_has_won_nothing_new_since_yesterday_finds_careless_enemies_until_he_does()
     {
         MissionData next = Player.GetFirstUncompletedMissionData(MissionDifficulty.Normal)!;
-        int usual = Careless(next);
-        Clock.Advance(TimeSpan.FromDays(3));
-        int soon = Careless(next);
-        Clock.Advance(TimeSpan.FromDays(1));
-        Assert.Equal((0, 1, 2), (usual, soon, Careless(next)));
+        Clock.Advance(TimeSpan.FromHours(12));
+        int sameDay = Careless(next);
+        // He comes an hour earlier than yesterday.
+        Clock.Advance(TimeSpan.FromHours(11));
+        Assert.Equal((0, 2), (sameDay, Careless(next)));
         Assert.Equal(0, Careless(MissionWays.FirstMission()!));
         ISquad enemy = Player.FightIn(next, MissionDifficulty.Normal).GetEnemies(1)![0];
         Assert.Equal(next.GetSquadsForDifficulty(MissionDifficulty.Normal)[0]![0].HeroLevel - 2, enemy.GetUnitLevel());

@@ -1,20 +1,26 @@
 namespace Tyrmoria.Balance;
 
 /// <summary>
-/// Enemies who have seen no attack succeed for some days grow careless. So whoever is held up gets on within days, however badly his heroes suit
-/// what waits there: no table of levels can promise that to everybody.
+/// Enemies who have seen no attack succeed since yesterday grow careless, and more so with each further day. So whoever comes in the evening finds something
+/// that he can win, however badly his heroes suit what waits there: no table of levels can promise that to everybody.
 /// </summary>
 public static class CarelessEnemies
 {
-    const int PatientDays = 3;
+    /// <summary>On the first evening, and by how many levels more on each further one.</summary>
+    const int First = 4, Further = 3;
 
     /// <summary>Enemies of the first missions stay as they are. Above their level each seventh one may be lost.</summary>
     const int Beginners = 10, LevelsForOne = 7;
 
+    /// <summary>Nobody comes at the same minute each evening.</summary>
+    static readonly TimeSpan s_Early = TimeSpan.FromHours(6);
+
     /// <param name="sinceVictory">since the player last won a mission that was new to him</param>
     /// <param name="level">of the highest enemy there</param>
     /// <returns>by how many levels all of them are lower</returns>
-    public static int Levels(TimeSpan sinceVictory, int level) =>
-        sinceVictory.TotalDays < PatientDays || level < Beginners ? 0
-            : Math.Min(1 + 3 * ((int)sinceVictory.TotalDays - PatientDays), (level - Beginners) / LevelsForOne);
+    public static int Levels(TimeSpan sinceVictory, int level)
+    {
+        int evenings = (int)(sinceVictory + s_Early).TotalDays;
+        return evenings == 0 || level < Beginners ? 0 : Math.Min(First + Further * (evenings - 1), (level - Beginners) / LevelsForOne);
+    }
 }
