@@ -99,6 +99,30 @@ public sealed class UltimateTests
         Assert.Equal(expected, arena.Contexts.gameState.statistics.Value!.UnusedUltimates);
     }
 
+    /// <summary>The advice to keep ultimates ends where a hero is in trouble, and whoever has followed it until then isn't blamed for his fall.</summary>
+    [Theory, InlineData(0.9f, true), InlineData(0.4f, false)]
+    public void Ultimates_are_kept_only_by_a_squad_that_is_well(float health, bool isWorthKeeping)
+    {
+        using Arena arena = new(isAutoBattle: false);
+        UnitEntity hero = arena.Player();
+        arena.Player();
+        arena.Enemy();
+        arena.Contexts.gameState.ReplaceStage(1, 2);
+        hero.ReplaceHealth(hero.maxHealth.Value * health);
+        Assert.Equal(isWorthKeeping, GoodMoment.IsWorthKeeping(arena.Contexts));
+
+        BattleStatistics statistics = arena.Contexts.gameState.statistics.Value!;
+        hero.ReplaceMana(BattleConstants.MaxMana);
+        statistics.LogReadyUltimate(arena.Contexts, hero);
+        arena.Run(4);
+        if (isWorthKeeping) statistics.ExcuseWaiting(arena.Contexts);
+        hero.isKilled = true;
+        arena.Frame();
+        Assert.Equal(isWorthKeeping ? 0 : 1, statistics.UnusedUltimates);
+        statistics.LogFallen(hero, null);
+        Assert.False(GoodMoment.IsWorthKeeping(arena.Contexts));
+    }
+
     /// <summary>Full mana that comes along from the stage before glows from its beginning; a hero who is asked and falls first was asked.</summary>
     [Theory, InlineData(1, false, 0), InlineData(4, false, 1), InlineData(4, true, 0)]
     public void A_portrait_glows_anew_in_each_stage_and_a_press_is_a_press(float seconds, bool isPressed, int expected)

@@ -85,6 +85,13 @@ public sealed class BattleStatistics
         if (unit is { isSidePlayer: true, hasSummon: false }) m_ReadySince[unit.id.Value] = contexts.gameState.stageTime.Value;
     }
 
+    /// <summary>The player was advised to keep his ultimates: nobody blames him for those that have glowed until now.</summary>
+    public void ExcuseWaiting(Contexts contexts)
+    {
+        foreach (UnitEntity unit in contexts.meta.groups.value.PlayerLiveUnits)
+            if (m_ReadySince.ContainsKey(unit.id.Value)) LogReadyUltimate(contexts, unit);
+    }
+
     /// <summary>The first of the player's heroes who fell, and whose blow was the last; none when it was nobody's, as of a fire.</summary>
     public (UnitData Hero, UnitData? By)? FirstFallen { get; private set; }
 

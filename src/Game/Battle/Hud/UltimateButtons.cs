@@ -105,6 +105,7 @@ sealed class UltimateButtons : Behaviour, IStateListener
         Tell(m_Trap, isTrap);
         Tell(m_Reminder, isForgotten && !isTrap);
         Tell(m_Advice, !isTrap && isWorthKeeping);
+        if (m_Advice.ActiveSelf) m_Contexts.gameState.statistics.Value?.ExcuseWaiting(m_Contexts);
     }
 
     static void Tell(Widget words, bool isShown)
@@ -119,7 +120,7 @@ sealed class UltimateButtons : Behaviour, IStateListener
 
     /// <summary>The last enemies of a stage fall without it, and the first ones of the next stage are many.</summary>
     bool IsWorthKeeping => !m_Contexts.gameState.isAutoBattle && IsEarly(LastMissionWithAdvice)
-        && Array.Exists(Buttons, static button => button.IsReady) && GoodMoment.IsNearlyCleared(m_Contexts);
+        && Array.Exists(Buttons, static button => button.IsReady) && GoodMoment.IsWorthKeeping(m_Contexts);
 
     bool IsEarly(int lastMission) => !m_Host.IsTutorialActive
         && m_Contexts.meta.missionConfig.value is CampaignMissionConfig { Difficulty: MissionDifficulty.Normal } mission
