@@ -14,7 +14,6 @@ public partial class PvpOpponentView : Behaviour
     [FromLayout] SmallArmy? m_Army;
 
     Routine? m_Forecast;
-    float m_ForeseenPower;
 
     static PlayerProfile Player => PlayerProfile.Instance;
 
@@ -37,15 +36,14 @@ public partial class PvpOpponentView : Behaviour
     {
         m_Forecast?.Stop();
         if (PvpOpponent is not { } opponent || Player.GetArmy(PlayerArmyType.Default) is not { } army) return;
-        m_ForeseenPower = army.GetPower();
         m_Forecast = StartRoutine(FightForecast.Run(opponent, army.m_Squads,
             outlook => m_PlayerPowerText.ShowChance(outlook, m_Outlook, army.GetPower(), opponent.GetPowerValue())));
     }
 
-    /// <summary>Another squad has another chance.</summary>
+    /// <summary>Another squad has another chance, and so has the same one in other places. What was tried before is known at once.</summary>
     public void Renew()
     {
-        if (Object.ActiveInTree && PvpOpponent is not null && Player.GetArmy(PlayerArmyType.Default)?.GetPower() != m_ForeseenPower) Foresee();
+        if (Object.ActiveInTree) Foresee();
     }
 
     /// <summary>The player himself, with the army that he attacks with.</summary>
