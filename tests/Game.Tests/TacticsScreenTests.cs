@@ -157,7 +157,7 @@ public sealed class TacticsScreenTests : BattleTest
 
     /// <summary>The sum of powers would say yellow or red where races, or what the first stages cost, decide.</summary>
     [Theory]
-    [InlineData("Tactics/usual", "lime", "nervous")]
+    [InlineData("Tactics/usual", "lime", "can be won")]
     [InlineData("Tactics/too strong", "rose", "0 of 10")]
     public void The_colour_of_the_power_is_how_the_fight_would_end(string moment, string tone, string words)
     {
@@ -184,12 +184,12 @@ public sealed class TacticsScreenTests : BattleTest
         Assert.Equal((true, usual.Failing.Value.Power), (turned.IsHopeless, turned.Failing?.Power));
 
         // Somebody who wins now and then reads as well what happens: his power may be the higher one.
-        Outlook poor = (from other in MissionsDataStorage.Instance.Records.Where(static one => one.GetMissionNumber() > 26)
+        Outlook poor = (from other in MissionsDataStorage.Instance.Records.Where(static one => one.GetMissionNumber() > 28)
                         from levels in Enumerable.Range(0, 6)
                         select Try([.. squad.Select(one => new PlayerSquadInfo(one.m_Hero.Raised(levels), one.m_SquadIndex))], other))
             .First(static one => one is { IsUnlikely: true, IsHopeless: false });
         Assert.StartsWith("Likely to fall first:", poor.Failing?.Fate);
-        Assert.Null(poor.Failing?.Needed);
+        Assert.Null(poor.Failing?.Power);
 
         Outlook Try(PlayerSquadInfo[] army, MissionData? elsewhere = null)
         {
@@ -202,6 +202,40 @@ public sealed class TacticsScreenTests : BattleTest
         PlayerSquadInfo[] Raised(double power) => Enumerable.Range(0, 20)
             .Select(levels => squad.Select(one => new PlayerSquadInfo(one.m_Hero.Raised(levels), one.m_SquadIndex)).ToArray())
             .MinBy(army => Math.Abs(army.Sum(static one => one.GetPower()) - power))!;
+    }
+
+    /// <summary>Whoever follows the advice has the chances that it spoke of, and whoever has followed half of it hears the other half.</summary>
+    [Fact]
+    public void Others_who_could_win_do_so()
+    {
+        SamplePlayer.Enter();
+        CampaignMissionConfig mission = new(MissionsDataStorage.Instance.Records.First(static one => one.GetMissionNumber() == 28), MissionDifficulty.Normal);
+        PlayerSquadInfo[] squad = [.. PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!.m_Squads.Select(static one => one.m_Hero.GameDataId switch
+        {
+            "maren" => new PlayerSquadInfo(Find("wall"), one.m_SquadIndex),
+            "adela" => new PlayerSquadInfo(Find("kesh"), one.m_SquadIndex),
+            _ => one
+        })];
+        Outlook usual = Try(squad);
+        Swap[] swaps = usual.Failing!.Value.Swaps!;
+        Assert.Equal((true, 2), (usual.IsHopeless, swaps.Length));
+        Assert.Contains(swaps[0].ToString(), usual.Failing?.Needed);
+        Assert.All(swaps, static swap => Assert.True(CellChoice.AreAlike(swap.Goes.GetData(), swap.Comes.GetData())));
+        Assert.InRange(Try(Follow(swaps)).Chance, 0.45, 1);
+        foreach (Swap swap in swaps)
+            if (Try(Follow(swap)) is { IsUnlikely: true } half) Assert.Equal(swaps.Except([swap]), half.Failing?.Swaps!);
+
+        static UnitInfo Find(string id) => PlayerProfile.Instance.PlayerHeroes.Values.First(hero => hero.GameDataId == id);
+
+        PlayerSquadInfo[] Follow(params Swap[] followed) =>
+            [.. squad.Select(one => new PlayerSquadInfo(followed.FirstOrDefault(swap => swap.Goes == one.m_Hero).Comes ?? one.m_Hero, one.m_SquadIndex))];
+
+        Outlook Try(PlayerSquadInfo[] army)
+        {
+            Outlook known = default;
+            for (IEnumerator run = FightForecast.Run(mission, army, outlook => known = outlook); run.MoveNext();) { }
+            return known;
+        }
     }
 
     /// <summary>Two who stand close together: whoever is pressed is meant, not whoever has more room.</summary>
@@ -312,7 +346,7 @@ public sealed class TacticsScreenTests : BattleTest
         Assert.Equal(won < 10 ? Localization.Format("outlook_auto_tries", won, 10) : Localization.Format("outlook_auto_costly", won, 10, "1.6"), outlook.Text);
         // Who fights by hand is promised nothing of what Auto would lose, and not bored with ten of ten.
         PlayerProfile.Instance.m_IsAutoBattleOn = false;
-        string byHand = won == 10 ? Localization.Get("outlook_safe") : Localization.Format("outlook_by_hand", won, 10);
+        string byHand = won == 10 ? Localization.Get("outlook_safe") : Localization.Format("outlook_auto_tries", won, 10);
         Assert.Equal((byHand, Localization.Format("outlook_tries", won, 10)),
             (new Outlook(won * 4, 40, 1.6).Words, new Outlook(won, 10, 1.6, IsArena: true).Words));
     }

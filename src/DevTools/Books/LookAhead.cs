@@ -1,4 +1,5 @@
 using Tyrmoria.Battle;
+using Tyrmoria.Game;
 
 namespace Tyrmoria.DevTools;
 
@@ -23,21 +24,10 @@ static class LookAhead
             {
                 using HeadlessBattle battle = new(mission, army, (ulong)(one.Seed + look), FrameSeconds);
                 battle.Run();
-                sum += Far(battle, mission);
+                sum += Reserve.Far(battle, mission);
                 if (sum / look < best - Clearly) return sum / look;
             }
             return sum / looks;
         })
     ];
-
-    /// <summary>How far they came: 1 is a victory, and below it the share of the enemies whom they beat.</summary>
-    public static double Far(HeadlessBattle battle, IMissionConfig mission)
-    {
-        if (battle.IsVictory) return 1;
-        int stage = battle.Contexts.gameState.stage.Current;
-        double left = 0;
-        foreach (UnitEntity enemy in battle.Contexts.meta.groups.value.EnemyLiveUnits) left += enemy.health.Value / enemy.maxHealth.Value;
-        int all = mission is PvPMissionConfig arena ? arena.OpponentInfo.Squads.Count : mission.GetEnemies(stage)?.Count ?? 1;
-        return (stage - left / Math.Max(left, all)) / Math.Max(mission.MaxStages(), 1);
-    }
 }

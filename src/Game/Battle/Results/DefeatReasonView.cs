@@ -19,7 +19,7 @@ sealed class DefeatReasonView : BehaviourOn<Slate>
         bool isTried = mission is not null && FightForecast.CanTry(mission);
         m_Chances.SetActive(isTried);
         Home.SetActive(isTried || m_Fate.ActiveSelf);
-        // Who has just beaten somebody doesn't look nervous.
+        // Who has just lost by hand wants to know that Auto wins each of them.
         if (isTried) m_Power.Foresee(mission!, BattleKind.Of(mission!).GetEnemyPower(mission!) ?? 0, m_Outlook,
             known: outlook => m_Outlook.Text = outlook.Won == outlook.Fights ? outlook.Count : m_Outlook.Text);
     }

@@ -58,11 +58,15 @@ static class FightForecast
                 else if (trial.Count % Fights == 0) tell(trial.Outlook);
         if (!trial.Outlook.IsUnlikely || !asksWhy) yield break;
         Failing failing = new(trial.IsMostlyLate, trial.MostlyFirst);
-        if (!trial.Outlook.IsHopeless)
+        tell(trial.Outlook with { Failing = failing });
+        if (FightMemory.Instance.SwapsFor(mission, squads) is not { } swaps)
         {
-            tell(trial.Outlook with { Failing = failing });
-            yield break;
+            OthersWhoWin others = new(mission, squads, StepsEachFrame);
+            foreach (object? frame in others.Search()) yield return frame;
+            FightMemory.Instance.KeepSwaps(mission, squads, swaps = others.Found);
         }
+        if (swaps.Length > 0) tell(trial.Outlook with { Failing = failing with { Swaps = swaps } });
+        if (swaps.Length > 0 || !trial.Outlook.IsHopeless) yield break;
         double own = squads.Sum(static squad => squad.GetPower());
         if (FightMemory.Instance.NeededPower(mission, own) is not { } power)
         {
@@ -98,7 +102,7 @@ static class FightForecast
     /// <summary>Those of the fights that are still missing.</summary>
     /// <param name="isAlone">no others are looked ahead at beside it</param>
     /// <returns>true when one is over, false for each frame that passes</returns>
-    static IEnumerable<bool> Fight(IMissionConfig mission, PlayerSquadInfo[] squads, Trial trial, int fights, int stepsEachFrame, bool isAlone)
+    internal static IEnumerable<bool> Fight(IMissionConfig mission, PlayerSquadInfo[] squads, Trial trial, int fights, int stepsEachFrame, bool isAlone)
     {
         int steps = 0, frames = 0;
         while (trial.Count < fights)
@@ -162,9 +166,9 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
     bool IsGrowing => IsEarly || !IsArena && !IsHopeless && Won < Fights && Fights < FightForecast.SharpFights;
 
     /// <summary>
-    /// Always its figures: a word like "ready" would be taken for a promise. How many fall in a victory is told only where each fight is one, and
-    /// only to whom Auto will lead: a hand presses at other moments, and loses others. And only a hand is spared ten of ten: read before each of the first
-    /// missions, it had taken the thrill out of them.
+    /// Always its figures, and whose they are: hands had read Auto's chances as their own. How many fall in a victory is told only where each fight is one,
+    /// and only to whom Auto will lead: a hand loses others. And only a hand is spared ten of ten: read before each of the first missions, it had taken the
+    /// thrill out of them.
     /// </summary>
     public string Words => IsGrowing ? Count + "…"
         : Won == Fights && !IsArena && !PlayerProfile.Instance.m_IsAutoBattleOn ? Localization.Get("outlook_safe") : Count;
@@ -172,24 +176,26 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
     /// <summary>In figures, also where they are all of them.</summary>
     public string Count =>
         IsArena ? Localization.Format("outlook_tries", ShownWon, FightForecast.Fights)
-        : !PlayerProfile.Instance.m_IsAutoBattleOn ? Localization.Format("outlook_by_hand", ShownWon, FightForecast.Fights)
-        : Won < Fights || IsEarly || Fallen < Noticed ? Localization.Format("outlook_auto_tries", ShownWon, FightForecast.Fights)
+        : Won < Fights || IsEarly || Fallen < Noticed || !PlayerProfile.Instance.m_IsAutoBattleOn
+            ? Localization.Format("outlook_auto_tries", ShownWon, FightForecast.Fights)
         : Localization.Format("outlook_auto_costly", ShownWon, FightForecast.Fights, string.Create(Localization.Habits, $"{Fallen:0.#}"));
 }
 
-/// <summary>What a squad fails of, as its fights have shown it. Nobody is told whom to send.</summary>
+/// <summary>What a squad fails of, as its fights have shown it, and what would help.</summary>
 /// <param name="IsLate">time runs out in most of them</param>
 /// <param name="First">who falls first in most of them, and by whom</param>
 /// <param name="Power">with which such a squad would win every second fight; 0: that is far away; none where it wins now and then already</param>
-readonly record struct Failing(bool IsLate, (UnitData Hero, UnitData? By)? First, double? Power = null)
+/// <param name="Swaps">with which it would win every second fight as it is; then nothing is said of power</param>
+readonly record struct Failing(bool IsLate, (UnitData Hero, UnitData? By)? First, double? Power = null, Swap[]? Swaps = null)
 {
     const double Digits = 100;
 
-    /// <summary>Two digits of the power: more would claim too much.</summary>
+    /// <summary>Others, or else more power: of that two digits, more would claim too much.</summary>
     public string? Needed
     {
         get
         {
+            if (Swaps is { Length: > 0 }) return $"{Localization.Get("outlook_swap")}\n{string.Join('\n', Swaps)}";
             if (Power is not { } power) return null;
             if (power == 0) return Localization.Get("outlook_too_strong");
             double unit = Math.Pow(10, Math.Ceiling(Math.Log10(power / Digits)));

@@ -13,6 +13,8 @@ sealed class FightMemory : IGameManager
 
     readonly Dictionary<(object Fight, string Squad), Trial> m_Trials = [];
     readonly Dictionary<object, (double Needed, double Limit)> m_Powers = [];
+    readonly Dictionary<(object Fight, string Squad, double Heroes), Swap[]> m_Swaps = [];
+    readonly Dictionary<object, UnitInfo[]> m_Winners = [];
 
     FightMemory() => GenericGameManager.Instance.AddManager(this);
 
@@ -22,6 +24,8 @@ sealed class FightMemory : IGameManager
     {
         m_Trials.Clear();
         m_Powers.Clear();
+        m_Swaps.Clear();
+        m_Winners.Clear();
     }
 
     public Trial TrialOf(IMissionConfig mission, IEnumerable<PlayerSquadInfo> squads)
@@ -39,6 +43,20 @@ sealed class FightMemory : IGameManager
 
     public void KeepNeededPower(IMissionConfig mission, double own, double needed) =>
         m_Powers[KeyOf(mission)] = (needed, needed > 0 ? needed / Close : own * Close);
+
+    /// <summary>Who could win it instead of somebody in this squad. Whoever has trained a hero at rest may hear another answer.</summary>
+    /// <returns>none when it has to be found out</returns>
+    public Swap[]? SwapsFor(IMissionConfig mission, IEnumerable<PlayerSquadInfo> squads) => m_Swaps.GetValueOrDefault(SwapKey(mission, squads));
+
+    public void KeepSwaps(IMissionConfig mission, IEnumerable<PlayerSquadInfo> squads, Swap[] swaps) => m_Swaps[SwapKey(mission, squads)] = swaps;
+
+    static (object, string, double) SwapKey(IMissionConfig mission, IEnumerable<PlayerSquadInfo> squads) =>
+        (KeyOf(mission), Describe(squads), PlayerProfile.Instance.PlayerHeroes.Values.Sum(static hero => hero.GetPower()));
+
+    /// <summary>The squad of which the player was told last.</summary>
+    public UnitInfo[]? WinnersOf(IMissionConfig mission) => m_Winners.GetValueOrDefault(KeyOf(mission));
+
+    public void KeepWinners(IMissionConfig mission, UnitInfo[] heroes) => m_Winners[KeyOf(mission)] = heroes;
 
     static object KeyOf(IMissionConfig mission) => mission switch
     {
@@ -61,8 +79,10 @@ sealed class Trial
 
     public int Count => m_Fights.Count;
     int Won => m_Fights.Count(static fight => fight.IsVictory);
-    int WonFirst => m_Fights.Take(FightForecast.Fights).Count(static fight => fight.IsVictory);
     IEnumerable<UnseenFight> Lost => m_Fights.Where(static fight => !fight.IsVictory);
+
+    /// <summary>Of the first ten: however many more were needed to tell it sharply, squads are compared by the same ones.</summary>
+    public int WonFirst => m_Fights.Take(FightForecast.Fights).Count(static fight => fight.IsVictory);
 
     public bool IsMostlyWon => WonFirst >= FightForecast.Fights / 2;
     public bool IsDecided => IsMostlyWon || Math.Min(Count, FightForecast.Fights) - WonFirst > FightForecast.Fights / 2;

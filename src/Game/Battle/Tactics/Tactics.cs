@@ -161,7 +161,12 @@ sealed partial class Tactics : Behaviour
         bool isForeseen = Army is not null && FightForecast.CanTry(Mission);
         m_Chances.SetActive(isForeseen);
         ShowFate("");
-        if (isForeseen) ArmyPowerText.Foresee(Mission, Army!, power, enemies ?? 0, m_Outlook, known: outlook => ShowFate(outlook.Failing?.Fate ?? ""));
+        if (isForeseen) ArmyPowerText.Foresee(Mission, Army!, power, enemies ?? 0, m_Outlook, known: outlook =>
+        {
+            // The button has room for the chances alone.
+            m_Outlook.Text = outlook.Words;
+            ShowFate(outlook.Failing is { } failing ? $"{failing.Fate}\n{failing.Needed}".Trim() : "");
+        });
         else ArmyPowerText.Show(power, enemies, Mission.MaxStages());
         EnemyPowerIcon.SetActive(enemies is not null);
         EnemyPowerText.SetActive(enemies is not null);
@@ -175,7 +180,7 @@ sealed partial class Tactics : Behaviour
             $"{Localization.Get(Mission.ArmyType() == PlayerArmyType.Defense ? "defense_formation" : "attack_formation")} {count}/{SpawnSectorLogic.ArmySize}";
     }
 
-    /// <summary>How fights end that are rather lost than won, below the powers, which may look even or better.</summary>
+    /// <summary>How fights end that are rather lost than won, and what would help, below the powers, which may look even or better.</summary>
     void ShowFate(string words)
     {
         m_FatePlate.SetActive(words.Length > 0);

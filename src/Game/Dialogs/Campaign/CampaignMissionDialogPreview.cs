@@ -23,6 +23,11 @@ sealed class CampaignMissionDialogPreview : Preview
             Win(player, 12, MissionDifficulty.Hard);
             Win(player, 38, MissionDifficulty.VeryHard);
         }, MissionDifficulty.VeryHard), 14);
+        Add("others could win", static () => Show(null, static player =>
+        {
+            Win(player, 27);
+            TacticsPreview.LeaveStrongestAtHome(player);
+        }), 12);
         Add("the last mission", static () => Show(null, static player => Win(player, 44)));
         Add("an empty cart", static () => Show(null,
             static player => player.IdleGrindInfo.UpdateInfo(new() { ["recent_collect_timestamp"] = ServerTime.UtcNow.AddMinutes(-2).ToString("O") })));

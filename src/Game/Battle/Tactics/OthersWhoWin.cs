@@ -1,0 +1,131 @@
+using System.Collections;
+using Tyrmoria.Battle;
+
+namespace Tyrmoria.Game;
+
+/// <summary>
+/// Which others of the player's heroes could win a fight that his squad rather loses. Each takes the place of somebody who fights as he does: so whoever
+/// swaps them in himself has the same squad in the same places, whatever he begins with.
+/// </summary>
+/// <param name="squads">in the order of their places</param>
+sealed class OthersWhoWin(IMissionConfig mission, PlayerSquadInfo[] squads, int stepsEachFrame)
+{
+    /// <summary>Exchanges in all, those that are considered for each, and the fights that are looked at for one.</summary>
+    const int Most = 3, Considered = 20, Looks = 4;
+
+    /// <summary>Of the enemies: whoever beats fewer is too weak, and no others will help. Only with the second one it is tried out in earnest.</summary>
+    const double Close = 0.4, Promising = 0.8;
+
+    /// <summary>Whoever falls so far behind the best one so far isn't looked at again.</summary>
+    const double Clearly = 0.12;
+
+    /// <summary>Of the power of whoever goes. A beginner may suit a fight by chance, but nobody would believe it.</summary>
+    const double Grown = 0.5;
+
+    /// <summary>Who wins now and then already exchanges nobody for less than so many more victories of ten.</summary>
+    const int Better = 3;
+
+    /// <summary>Longer steps than real ones are enough to compare squads. Other fights than those that count: or the luckiest squad would be chosen.</summary>
+    const float RoughStep = 1f / 20;
+    const ulong RoughSeed = 1000;
+
+    readonly Reserve m_Reserve = new(mission);
+    int m_Steps;
+    double m_Far;
+
+    /// <summary>Nobody when none of them would win at least every second fight, or as long as it isn't known.</summary>
+    public Swap[] Found { get; private set; } = [];
+
+    /// <summary>One step for each frame.</summary>
+    public IEnumerable Search()
+    {
+        (UnitInfo Hero, int Cell)[] squad = [.. squads.Select(static one => (one.m_Hero, one.m_SquadIndex))];
+        // Who has followed half of an advice hears the other half.
+        if (FightMemory.Instance.WinnersOf(mission) is { } winners && Become(winners) is { } half)
+        {
+            foreach (object? frame in Prove(half)) yield return frame;
+            if (Found.Length > 0) yield break;
+        }
+        foreach (object? frame in Look(squad, 0)) yield return frame;
+        double best = m_Far;
+        for (int i = 0; i < Most && best >= Close; i++)
+        {
+            (UnitInfo Hero, int Cell)[]? next = null;
+            foreach ((int goes, UnitInfo comes) in m_Reserve.Exchanges(squad).Where(one => IsSensible(squad, one.Goes, one.Comes)).Take(Considered).ToArray())
+            {
+                (UnitInfo Hero, int Cell)[] changed = [.. squad];
+                changed[goes].Hero = comes;
+                foreach (object? frame in Look(changed, best)) yield return frame;
+                if (m_Far > best) (next, best) = (changed, m_Far);
+            }
+            if (next is null) yield break;
+            squad = next;
+            if (best < Promising) continue;
+            foreach (object? frame in Prove(squad)) yield return frame;
+            if (Found.Length > 0) yield break;
+        }
+    }
+
+    bool IsSensible((UnitInfo Hero, int Cell)[] squad, int goes, UnitInfo comes)
+    {
+        UnitInfo leaving = squad[goes].Hero;
+        return CellChoice.AreAlike(comes.GetData(), leaving.GetData()) && comes.GetPower() > Grown * leaving.GetPower()
+            && !Array.Exists(squads, usual => usual.m_Hero == comes)
+            && (mission is not TowerMissionConfig tower
+                || tower.Data.LetsIn([.. squad.Select((one, i) => (i == goes ? comes : one.Hero).GetData()).OfType<UnitData>()]));
+    }
+
+    /// <summary>The present squad with these heroes in it; none when that takes too many exchanges, or not everybody finds his place.</summary>
+    (UnitInfo Hero, int Cell)[]? Become(UnitInfo[] heroes)
+    {
+        List<UnitInfo> missing = [.. heroes.Where(hero => !Array.Exists(squads, one => one.m_Hero == hero))];
+        if (missing.Count is 0 or > Most || heroes.Length != squads.Length) return null;
+        (UnitInfo Hero, int Cell)[] squad = [.. squads.Select(static one => (one.m_Hero, one.m_SquadIndex))];
+        for (int i = 0; i < squad.Length; i++)
+        {
+            if (heroes.Contains(squad[i].Hero)) continue;
+            if (missing.Find(hero => IsSensible(squad, i, hero)) is not { } comes) return null;
+            missing.Remove(comes);
+            squad[i].Hero = comes;
+        }
+        return squad;
+    }
+
+    /// <summary>The very fights that the player will be told of when he has them in his line-up.</summary>
+    IEnumerable Prove((UnitInfo Hero, int Cell)[] squad)
+    {
+        PlayerSquadInfo[] army = Army(squad);
+        Trial trial = FightMemory.Instance.TrialOf(mission, army);
+        foreach (bool isOver in FightForecast.Fight(mission, army, trial, FightForecast.Fights, stepsEachFrame, isAlone: true))
+            if (!isOver) yield return null;
+        if (!trial.IsMostlyWon || trial.WonFirst < FightMemory.Instance.TrialOf(mission, squads).WonFirst + Better) yield break;
+        Found = [.. squads.Zip(squad).Where(static one => one.First.m_Hero != one.Second.Hero).Select(static one => new Swap(one.First.m_Hero, one.Second.Hero))];
+        FightMemory.Instance.KeepWinners(mission, [.. squad.Select(static one => one.Hero)]);
+    }
+
+    /// <summary>How far they come on the mean.</summary>
+    IEnumerable Look((UnitInfo Hero, int Cell)[] squad, double best)
+    {
+        double sum = 0;
+        for (int look = 1; look <= Looks; look++)
+        {
+            using HeadlessBattle battle = new(mission, Army(squad), RoughSeed + (ulong)look, RoughStep);
+            while (!battle.IsOver)
+            {
+                battle.Step();
+                if (++m_Steps % stepsEachFrame == 0) yield return null;
+            }
+            sum += Reserve.Far(battle, mission);
+            m_Far = sum / look;
+            if (m_Far < best - Clearly) yield break;
+        }
+    }
+
+    static PlayerSquadInfo[] Army((UnitInfo Hero, int Cell)[] squad) => [.. squad.Select(static one => new PlayerSquadInfo(one.Hero, one.Cell))];
+}
+
+/// <summary>One who goes, and one who takes his place.</summary>
+readonly record struct Swap(UnitInfo Goes, UnitInfo Comes)
+{
+    public override string ToString() => $"{Goes.GetName()} → {Comes.GetName()}";
+}

@@ -1,0 +1,51 @@
+using Tyrmoria.Battle;
+
+namespace Tyrmoria.Game;
+
+/// <summary>The heroes whom the player has besides his squad, as they suit him against the enemies of one fight.</summary>
+sealed class Reserve
+{
+    /// <summary>What somebody is worth whose people the enemies strike.</summary>
+    const double Hated = 0.4;
+
+    readonly UnitRace[] m_Races;
+
+    public Reserve(IMissionConfig mission)
+    {
+        UnitData[] enemies =
+        [
+            .. (mission is PvPMissionConfig arena ? arena.OpponentInfo.Squads
+                : Enumerable.Range(1, mission.MaxStages()).SelectMany(stage => mission.GetEnemies(stage) ?? []))
+                .Select(static enemy => UnitsDataStorage.Instance.GetById(enemy.GetUnitId())).OfType<UnitData>()
+        ];
+        m_Races = [.. enemies.Select(static enemy => enemy.Race)];
+        Warnings = new(enemies);
+    }
+
+    public MissionWarnings Warnings { get; }
+
+    /// <summary>His power against them: races strengthen and weaken each other, what he deals and what he takes.</summary>
+    public double Worth(UnitInfo hero)
+    {
+        UnitRace own = hero.GetData()!.Race;
+        return hero.GetPower() * (Warnings.Hated.Contains(own) ? Hated : 1) * m_Races.Average(other =>
+            Math.Sqrt(RaceDamageLogic.ApplyBonus(own, other, 1) / RaceDamageLogic.ApplyBonus(other, own, 1)));
+    }
+
+    /// <summary>One goes and another one comes, the most promising of these first.</summary>
+    public IEnumerable<(int Goes, UnitInfo Comes)> Exchanges((UnitInfo Hero, int Cell)[] squad) =>
+        PlayerProfile.Instance.PlayerHeroes.Values.Where(hero => !Array.Exists(squad, one => one.Hero.GameDataId == hero.GameDataId))
+            .SelectMany(hero => Enumerable.Range(0, squad.Length).Select(goes => (Goes: goes, Comes: hero)))
+            .OrderByDescending(one => Worth(one.Comes) - Worth(squad[one.Goes].Hero));
+
+    /// <summary>How far they came: 1 is a victory, and below it the share of the enemies whom they beat.</summary>
+    public static double Far(HeadlessBattle battle, IMissionConfig mission)
+    {
+        if (battle.IsVictory) return 1;
+        int stage = battle.Contexts.gameState.stage.Current;
+        double left = 0;
+        foreach (UnitEntity enemy in battle.Contexts.meta.groups.value.EnemyLiveUnits) left += enemy.health.Value / enemy.maxHealth.Value;
+        int all = mission is PvPMissionConfig arena ? arena.OpponentInfo.Squads.Count : mission.GetEnemies(stage)?.Count ?? 1;
+        return (stage - left / Math.Max(left, all)) / Math.Max(mission.MaxStages(), 1);
+    }
+}
