@@ -65,8 +65,12 @@ static class FightForecast
             foreach (object? frame in others.Search()) yield return frame;
             FightMemory.Instance.KeepSwaps(mission, squads, swaps = others.Found);
         }
-        if (swaps.Length > 0) tell(trial.Outlook with { Failing = failing with { Swaps = swaps } });
-        if (swaps.Length > 0 || !trial.Outlook.IsHopeless) yield break;
+        failing = failing with { Swaps = swaps };
+        if (swaps.Length > 0 || !trial.Outlook.IsHopeless)
+        {
+            tell(trial.Outlook with { Failing = failing });
+            yield break;
+        }
         double own = squads.Sum(static squad => squad.GetPower());
         if (FightMemory.Instance.NeededPower(mission, own) is not { } power)
         {
@@ -162,8 +166,8 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
     /// <summary>With the higher power as well, and then it looks like a mistake until the page says what happens.</summary>
     public bool IsUnlikely => !IsEarly && Chance < Even;
 
-    /// <summary>More of them make it sharper, and it may still move.</summary>
-    bool IsGrowing => IsEarly || !IsArena && !IsHopeless && Won < Fights && Fights < FightForecast.SharpFights;
+    /// <summary>More of them make it sharper, and it may still move; or what would help is still sought.</summary>
+    bool IsGrowing => IsEarly || Failing is { Swaps: null } || !IsArena && !IsHopeless && Won < Fights && Fights < FightForecast.SharpFights;
 
     /// <summary>
     /// Always its figures, and whose they are: hands had read Auto's chances as their own. How many fall in a victory is told only where each fight is one,
@@ -185,7 +189,7 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
 /// <param name="IsLate">time runs out in most of them</param>
 /// <param name="First">who falls first in most of them, and by whom</param>
 /// <param name="Power">with which such a squad would win every second fight; 0: that is far away; none where it wins now and then already</param>
-/// <param name="Swaps">with which it would win every second fight as it is; then nothing is said of power</param>
+/// <param name="Swaps">with which it would win every second fight as it is; then nothing is said of power; none as long as they are sought</param>
 readonly record struct Failing(bool IsLate, (UnitData Hero, UnitData? By)? First, double? Power = null, Swap[]? Swaps = null)
 {
     const double Digits = 100;
