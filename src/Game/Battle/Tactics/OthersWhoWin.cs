@@ -99,7 +99,8 @@ sealed class OthersWhoWin(IMissionConfig mission, PlayerSquadInfo[] squads, int 
         foreach (bool isOver in FightForecast.Fight(mission, army, trial, FightForecast.Fights, stepsEachFrame, isAlone: true))
             if (!isOver) yield return null;
         if (!trial.IsMostlyWon || trial.WonFirst < FightMemory.Instance.TrialOf(mission, squads).WonFirst + Better) yield break;
-        Found = [.. squads.Zip(squad).Where(static one => one.First.m_Hero != one.Second.Hero).Select(static one => new Swap(one.First.m_Hero, one.Second.Hero))];
+        Found = [.. squads.Zip(squad).Where(static one => one.First.m_Hero != one.Second.Hero)
+            .Select(static one => new Swap(one.First.m_Hero, one.Second.Hero))];
         FightMemory.Instance.KeepWinners(mission, [.. squad.Select(static one => one.Hero)]);
     }
 
