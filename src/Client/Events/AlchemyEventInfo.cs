@@ -35,9 +35,9 @@ public sealed class AlchemyEventInfo(AlchemyEventData data) : EventInfo(data.Id)
     public static bool HasReagent(AlchemyEventCase recipe) => Inventory.GetMaterialsAmount(recipe.ReagentMaterialId) >= recipe.ReagentMaterialAmount;
     public static bool HasSource(AlchemyEventCase recipe) => Inventory.GetMaterialsAmount(recipe.SourceMaterialId) >= recipe.SourceMaterialAmount;
 
-    /// <summary>One of the recipes needs it.</summary>
-    public bool IsIngredient(string? materialId) =>
-        Array.Exists(data.Cases, recipe => materialId == recipe.SourceMaterialId || materialId == recipe.ReagentMaterialId);
+    /// <summary>So many go into a dish; 0 if none of the recipes needs it.</summary>
+    public int AmountOfDish(string? materialId) => data.Cases.Max(recipe =>
+        materialId == recipe.SourceMaterialId ? recipe.SourceMaterialAmount : materialId == recipe.ReagentMaterialId ? recipe.ReagentMaterialAmount : 0);
 
     /// <summary>There is enough for one of the recipes.</summary>
     public bool CanCreateAlchemy() => Array.Exists(data.Cases, static recipe => HasSource(recipe) && HasReagent(recipe));

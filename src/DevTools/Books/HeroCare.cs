@@ -277,7 +277,7 @@ sealed class HeroCare(Action settle)
 
     /// <summary>While the Big Pot is on, its dust stays in the bag.</summary>
     static bool IsForPot(IInventoryItem dust) =>
-        EventsManager.Instance.GetActiveEvent() is AlchemyEventInfo pot && pot.IsIngredient((dust as MaterialPlayerItem)?.m_Data.Id);
+        EventsManager.Instance.GetActiveEvent() is AlchemyEventInfo pot && pot.AmountOfDish((dust as MaterialPlayerItem)?.m_Data.Id) > 0;
 
     void Train()
     {

@@ -32,9 +32,9 @@ static class FightForecast
     /// <summary>Lessons have no Auto. Who still learns to press portraits loses heroes whom it would have kept, and "losing 0" would look like a lie.</summary>
     public static bool IsAutoKnown => !TutorialManager.Instance.IsActive();
 
-    /// <summary>Other fights begin with whatever the last one has left.</summary>
-    public static bool CanTry(IMissionConfig mission) =>
-        IsAutoKnown && mission is (PvPMissionConfig { OpponentInfo: PvpOpponentInfo } or CampaignMissionConfig or TowerMissionConfig);
+    /// <summary>Other fights, and a dungeon that was broken off, begin with whatever the last one has left.</summary>
+    public static bool CanTry(IMissionConfig mission) => IsAutoKnown && mission is
+        (PvPMissionConfig { OpponentInfo: PvpOpponentInfo } or CampaignMissionConfig or TowerMissionConfig or DungeonMissionConfig { State: null });
 
     public static IEnumerator Run(PvpOpponentInfo opponent, IEnumerable<PlayerSquadInfo> army, Action<Outlook> tell) =>
         Run(new PvPMissionConfig(opponent, GameData.Instance.PvPData.PvpBattleTimeLimit, PvpBattleType.Default),
@@ -83,7 +83,7 @@ static class FightForecast
         tell(trial.Outlook with { Failing = failing with { Power = power } });
     }
 
-    /// <summary>With which power the same squad would win every second fight: its heroes try it with higher levels.</summary>
+    /// <summary>With which power the same squad would mostly win: its heroes try it with higher levels.</summary>
     /// <returns>none for each frame that passes, then the power; 0 when even the highest levels are too few</returns>
     static IEnumerable<double?> FindPower(IMissionConfig mission, PlayerSquadInfo[] squads)
     {
@@ -97,7 +97,7 @@ static class FightForecast
             foreach (bool isOver in trial.IsDecided ? [] : Fight(mission, raised, trial, Fights, StepsEachFrame, isAlone: true))
                 if (!isOver) yield return null;
                 else if (trial.IsDecided) break;
-            if (!trial.IsMostlyWon) weak = tried;
+            if (!trial.IsEnough) weak = tried;
             else (enough, power) = (tried, raised.Sum(static squad => squad.GetPower()));
         }
         yield return power;
@@ -188,7 +188,7 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
 /// <summary>What a squad fails of, as its fights have shown it, and what would help.</summary>
 /// <param name="IsLate">time runs out in most of them</param>
 /// <param name="First">who falls first in most of them, and by whom</param>
-/// <param name="Power">with which such a squad would win every second fight; 0: that is far away; none where it wins now and then already</param>
+/// <param name="Power">with which such a squad would mostly win; 0: that is far away; none where it wins now and then already</param>
 /// <param name="Swaps">with which it would win every second fight as it is; then nothing is said of power; none as long as they are sought</param>
 readonly record struct Failing(bool IsLate, (UnitData Hero, UnitData? By)? First, double? Power = null, Swap[]? Swaps = null)
 {
@@ -203,7 +203,7 @@ readonly record struct Failing(bool IsLate, (UnitData Hero, UnitData? By)? First
             if (Power is not { } power) return null;
             if (power == 0) return Localization.Get("outlook_too_strong");
             double unit = Math.Pow(10, Math.Ceiling(Math.Log10(power / Digits)));
-            return Localization.Format("outlook_needs_power", (long)(Math.Round(power / unit) * unit));
+            return Localization.Format("outlook_needs_power", (long)(Math.Ceiling(power / unit) * unit));
         }
     }
 

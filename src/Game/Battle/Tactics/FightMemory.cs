@@ -62,6 +62,7 @@ sealed class FightMemory : IGameManager
     {
         CampaignMissionConfig campaign => (campaign.Data, campaign.Difficulty, campaign.Careless),
         TowerMissionConfig tower => tower.Data,
+        DungeonMissionConfig dungeon => dungeon.Data,
         PvPMissionConfig { OpponentInfo: PvpOpponentInfo opponent } => Describe(opponent.m_Squads),
         _ => mission
     };
@@ -85,7 +86,12 @@ sealed class Trial
     public int WonFirst => m_Fights.Take(FightForecast.Fights).Count(static fight => fight.IsVictory);
 
     public bool IsMostlyWon => WonFirst >= FightForecast.Fights / 2;
-    public bool IsDecided => IsMostlyWon || Math.Min(Count, FightForecast.Fights) - WonFirst > FightForecast.Fights / 2;
+
+    /// <summary>More than every second one: heroes may come to the same power in another way, which suits them less.</summary>
+    const int Enough = 7;
+
+    public bool IsEnough => WonFirst >= Enough;
+    public bool IsDecided => IsEnough || Math.Min(Count, FightForecast.Fights) - WonFirst > FightForecast.Fights - Enough;
     public bool IsMostlyLate => IsMost(Lost.Count(static fight => fight.IsLate), Lost);
 
     public Outlook Outlook => new(Won, Count, m_Fights.Where(static fight => fight.IsVictory).Select(static fight => fight.Fallen).DefaultIfEmpty().Average());

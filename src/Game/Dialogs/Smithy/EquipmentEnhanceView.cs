@@ -114,7 +114,7 @@ public sealed class EquipmentEnhanceView : EquipmentModifyingView
     }
 
     /// <summary>
-    /// As much as the next level needs: dust, then the items that give least, and last of all what the running event cooks with. What somebody
+    /// As much as the next level needs: dust, then the items that give least, and last of all what the running event cooks with, but for one dish. What somebody
     /// should put on is the player's to give.
     /// </summary>
     /// <param name="missing">experience that all of it together doesn't bring</param>
@@ -122,13 +122,13 @@ public sealed class EquipmentEnhanceView : EquipmentModifyingView
     {
         OrderedDictionary<IInventoryItem, int> chosen = [];
         missing = TargetItem!.GetTotalExpRequiredForLevelCalculated(TargetItem.Level) - TargetItem.CurrentExp;
-        foreach (IInventoryItem resource in m_ScrollData.OrderBy(IsIngredient)
+        foreach (IInventoryItem resource in m_ScrollData.OrderBy(static one => KeptForPot(one) > 0)
             .ThenByDescending(static one => one.GetItemType()).ThenBy(static one => one.GetEnhanceExpValue()))
         {
             if (missing <= 0) break;
             if (resource is EquipmentPlayerItem item && HeroOutfit.IsWanted(item)) continue;
             long each = Math.Max(1, resource.GetEnhanceExpValue());
-            int count = (int)Math.Min((missing + each - 1) / each, Held(resource));
+            int count = (int)Math.Min((missing + each - 1) / each, Held(resource) - KeptForPot(resource));
             if (count <= 0) continue;
             chosen[resource] = count;
             missing -= each * count;
@@ -143,8 +143,8 @@ public sealed class EquipmentEnhanceView : EquipmentModifyingView
         UpdateBonusExpInfo();
     }
 
-    static bool IsIngredient(IInventoryItem resource) => resource is MaterialPlayerItem { m_Data.Id: var id } && Navigator.Current.CanOpen("Events")
-        && EventsManager.Instance.GetActiveEvent() is AlchemyEventInfo pot && pot.IsIngredient(id);
+    static int KeptForPot(IInventoryItem resource) => resource is MaterialPlayerItem { m_Data.Id: var id } && Navigator.Current.CanOpen("Events")
+        && EventsManager.Instance.GetActiveEvent() is AlchemyEventInfo pot ? pot.AmountOfDish(id) : 0;
 
     void OnEchanceButton()
     {
