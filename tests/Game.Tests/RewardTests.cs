@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json.Nodes;
 using Tyrmoria.Balance;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
@@ -107,6 +108,24 @@ public sealed class RewardTests : GameTest
             Host.Run(0.1);
             Assert.Equal(isShown, dialog.IsShown());
         }
+    }
+
+    /// <summary>"Claim all" brings the level, and then the gift for it as well.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_new_level_promises_only_what_still_waits(bool isClaimed)
+    {
+        JsonArray quests = !isClaimed ? [] : [.. MainQuestsDataStorage.Instance.Records.Where(static quest => quest.Goal == QuestGoalMain.GetAccountLevel)
+            .Select(static quest => new JsonObject { ["id"] = quest.Id, ["variants"] = new JsonArray() })];
+        SamplePlayer.Enter(static player => player["level"] = 20);
+        QuestsManager.Instance.Reset();
+        QuestsManager.Instance.Init(new()
+        {
+            ["daily"] = new JsonArray(), ["main"] = quests, ["repetitive"] = new JsonArray(),
+            ["login"] = new JsonObject { ["cycle"] = 0, ["stage"] = 0, ["next_reward"] = "2026-05-14T09:00:00Z" }
+        });
+        m_Manager.GetDialog<LevelUpDialog>()!.Show(null);
+        string gift = Localization.Format("level_up_gift", "").Trim();
+        Assert.Equal(!isClaimed, Shown<Label>().Any(label => label.Text.Contains(gift, StringComparison.Ordinal)));
     }
 
     [Fact]

@@ -326,7 +326,7 @@ public sealed class TacticsScreenTests : BattleTest
 
         (string, string?) Known()
         {
-            Assert.True(Host.RunUntil(static () => !OutlookLabel.Text.EndsWith('…'), 60), "the chances never become known");
+            Assert.True(Host.RunUntil(static () => !OutlookLabel.Text.EndsWith('…') && !OutlookLabel.Text.Contains('~'), 60), "the chances never become known");
             return (OutlookLabel.Text, OutlookLabel.Tone);
         }
     }
@@ -348,7 +348,7 @@ public sealed class TacticsScreenTests : BattleTest
         PlayerProfile.Instance.m_IsAutoBattleOn = false;
         string byHand = won == 10 ? Localization.Get("outlook_safe") : Localization.Format("outlook_auto_tries", won, 10);
         Assert.Equal((byHand, Localization.Format("outlook_tries", won, 10)),
-            (new Outlook(won * 4, 40, 1.6).Words, new Outlook(won, 10, 1.6, IsArena: true).Words));
+            (new Outlook(won * 4, 40, 1.6).Words, new Outlook(won * 4, 40, 1.6, IsArena: true).Words));
     }
 
     /// <summary>Whoever chooses heroes wants to see against whom.</summary>

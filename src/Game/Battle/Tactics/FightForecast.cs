@@ -18,7 +18,7 @@ static class FightForecast
     internal const int SharpFights = 40;
 
     /// <summary>After so many of them the player hears a first word; it grows sharper with each one more.</summary>
-    const int FirstEstimate = 3;
+    const int FirstEstimate = 5;
 
     /// <summary>That each hero has when it is tried out what would be enough. With twelve a squad is two and a half times as strong.</summary>
     static readonly int[] s_MoreLevels = [1, 2, 3, 4, 6, 8, 10, 12];
@@ -38,12 +38,13 @@ static class FightForecast
 
     public static IEnumerator Run(PvpOpponentInfo opponent, IEnumerable<PlayerSquadInfo> army, Action<Outlook> tell) =>
         Run(new PvPMissionConfig(opponent, GameData.Instance.PvPData.PvpBattleTimeLimit, PvpBattleType.Default),
-            army, outlook => tell(outlook with { IsArena = true }), StepsOnPages, asksWhy: false);
+            army, outlook => tell(outlook with { IsArena = true }), StepsOnPages, asksWhy: false, isSharp: true);
 
     /// <param name="tell">what becomes of the player: a first estimate, then again after each fight, and when it is known what a hopeless one fails of</param>
     /// <param name="asksWhy">off where another opponent is one press away</param>
+    /// <param name="isSharp">off where it only matters which of several fights is closest</param>
     public static IEnumerator Run(IMissionConfig mission, IEnumerable<PlayerSquadInfo> army, Action<Outlook> tell,
-        int stepsEachFrame = StepsEachFrame, bool asksWhy = true)
+        int stepsEachFrame = StepsEachFrame, bool asksWhy = true, bool? isSharp = null)
     {
         // Whoever was chosen first would act first: the same squad in the same places has one chance, however it came about.
         PlayerSquadInfo[] squads = [.. army.OrderBy(static squad => squad.m_SquadIndex)];
@@ -52,8 +53,8 @@ static class FightForecast
         foreach (bool isOver in Fight(mission, squads, trial, Fights, stepsEachFrame, isAlone: asksWhy))
             if (!isOver) yield return null;
             else if (trial.Count >= FirstEstimate) tell(trial.Outlook);
-        if (asksWhy && trial.Outlook is { IsHopeless: false, Won: var won } && won < trial.Count)
-            foreach (bool isOver in Fight(mission, squads, trial, SharpFights, stepsEachFrame, isAlone: true))
+        if ((isSharp ?? asksWhy) && trial.Outlook is { IsHopeless: false, Won: var won } && won < trial.Count)
+            foreach (bool isOver in Fight(mission, squads, trial, SharpFights, stepsEachFrame, isAlone: asksWhy))
                 if (!isOver) yield return null;
                 else if (trial.Count % Fights == 0) tell(trial.Outlook);
         if (!trial.Outlook.IsUnlikely || !asksWhy) yield break;
@@ -167,22 +168,25 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
     public bool IsUnlikely => !IsEarly && Chance < Even;
 
     /// <summary>More of them make it sharper, and it may still move; or what would help is still sought.</summary>
-    bool IsGrowing => IsEarly || Failing is { Swaps: null } || !IsArena && !IsHopeless && Won < Fights && Fights < FightForecast.SharpFights;
+    bool IsGrowing => IsEarly || Failing is { Swaps: null } || !IsHopeless && Won < Fights && Fights < FightForecast.SharpFights;
 
     /// <summary>
     /// Always its figures, and whose they are: hands had read Auto's chances as their own. How many fall in a victory is told only where each fight is one,
     /// and only to whom Auto will lead: a hand loses others. And only a hand is spared ten of ten: read before each of the first missions, it had taken the
     /// thrill out of them.
     /// </summary>
-    public string Words => IsGrowing ? Count + "…"
-        : Won == Fights && !IsArena && !PlayerProfile.Instance.m_IsAutoBattleOn ? Localization.Get("outlook_safe") : Count;
+    public string Words =>
+        !IsGrowing && Won == Fights && !IsArena && !PlayerProfile.Instance.m_IsAutoBattleOn ? Localization.Get("outlook_safe") : Count;
+
+    /// <summary>"~6" as long as it may still move. Dots behind the line had looked as if it were cut off.</summary>
+    string ShownSoFar => string.Create(Localization.Habits, $"{(IsGrowing ? "~" : "")}{ShownWon}");
 
     /// <summary>In figures, also where they are all of them.</summary>
     public string Count =>
-        IsArena ? Localization.Format("outlook_tries", ShownWon, FightForecast.Fights)
+        IsArena ? Localization.Format("outlook_tries", ShownSoFar, FightForecast.Fights)
         : Won < Fights || IsEarly || Fallen < Noticed || !PlayerProfile.Instance.m_IsAutoBattleOn
-            ? Localization.Format("outlook_auto_tries", ShownWon, FightForecast.Fights)
-        : Localization.Format("outlook_auto_costly", ShownWon, FightForecast.Fights, string.Create(Localization.Habits, $"{Fallen:0.#}"));
+            ? Localization.Format("outlook_auto_tries", ShownSoFar, FightForecast.Fights)
+        : Localization.Format("outlook_auto_costly", ShownSoFar, FightForecast.Fights, string.Create(Localization.Habits, $"{Fallen:0.#}"));
 }
 
 /// <summary>What a squad fails of, as its fights have shown it, and what would help.</summary>
