@@ -99,7 +99,7 @@ sealed class BattleHudPreview : Preview
         public IReadOnlyList<ISquad> Squads => [];
     }
 
-    sealed class Hunt : IWorldBossMission
+    internal sealed class Hunt : IWorldBossMission
     {
         public Hunt() => MissionHp.Init(MissionData!, 0);
         public WorldBossMissionData? MissionData { get; } = WorldBossMissionsDataStorage.Instance.Records.First();

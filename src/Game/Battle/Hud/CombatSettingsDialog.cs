@@ -29,7 +29,7 @@ public sealed class CombatSettingsDialog : BaseDialog
         m_RetreatButton.SetActive(!_contexts.gameState.isTutorial);
         bool canPause = BattleLogic.IsPauseAvailable(_contexts);
         m_TitleText.Text = Localization.Get(canPause ? "battle_pause" : "battle_no_pause");
-        m_UnavailablePauseHint.Text = canPause ? Orders(_contexts) : Hint(_contexts.meta.missionConfig.value.Mode());
+        m_UnavailablePauseHint.Text = canPause ? Orders(_contexts) : WhyNoPause(_contexts.meta.missionConfig.value.Mode(), TextColors.DarkOrange);
         m_UnavailablePauseHint.SetActive(m_UnavailablePauseHint.Text.Length > 0);
         m_RetreatButton.Tip = m_PriceOfRetreat.Text = BattleOutcome.Of(_contexts).PriceOfRetreat(_contexts);
         // Where it costs nothing the sheet is low enough to leave the whole field in sight.
@@ -53,16 +53,17 @@ public sealed class CombatSettingsDialog : BaseDialog
     static string Orders(Contexts contexts) =>
         contexts.gameState.isTutorial || !BattleLogic.IsAutoBattleChangeAllowed(contexts) ? "" : Localization.Get("battle_pause_orders");
 
-    static string Hint(BattleMode mode) => mode switch
+    public static string WhyNoPause(BattleMode mode, TextColors? color = null) => mode switch
     {
-        BattleMode.Scout => Hint("scout_pause"),
-        BattleMode.Pvp => Hint("pvp_pause"),
-        BattleMode.Dungeon => Hint("dungeon_pause"),
-        BattleMode.WorldBoss => Hint("world_boss_pause"),
+        BattleMode.Scout => Hint("scout_pause", color),
+        BattleMode.Pvp => Hint("pvp_pause", color),
+        BattleMode.Dungeon => Hint("dungeon_pause", color),
+        BattleMode.WorldBoss => Hint("world_boss_pause", color),
         _ => "",
     };
 
-    static string Hint(string mode) => Localization.Format("pause_unavailable_hint", UIHelper.SetTextColor(Localization.Get(mode), TextColors.DarkOrange));
+    static string Hint(string mode, TextColors? color) => Localization.Format("pause_unavailable_hint",
+        color is { } own ? UIHelper.SetTextColor(Localization.Get(mode), own) : Localization.Get(mode));
 
     protected override void OnHide()
     {

@@ -167,8 +167,8 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
     /// <summary>With the higher power as well, and then it looks like a mistake until the page says what happens.</summary>
     public bool IsUnlikely => !IsEarly && Chance < Even;
 
-    /// <summary>More of them make it sharper, and it may still move; or what would help is still sought.</summary>
-    bool IsGrowing => IsEarly || Failing is { Swaps: null } || !IsHopeless && Won < Fights && Fights < FightForecast.SharpFights;
+    /// <summary>More of them make it sharper, and it may still move.</summary>
+    bool IsGrowing => IsEarly || !IsHopeless && Won < Fights && Fights < FightForecast.SharpFights;
 
     /// <summary>
     /// Always its figures, and whose they are: hands had read Auto's chances as their own. How many fall in a victory is told only where each fight is one,
@@ -198,13 +198,13 @@ readonly record struct Failing(bool IsLate, (UnitData Hero, UnitData? By)? First
 {
     const double Digits = 100;
 
-    /// <summary>Others, or else more power: of that two digits, more would claim too much.</summary>
+    /// <summary>Others, or else more power: of that two digits, more would claim too much. Dots as long as that is sought.</summary>
     public string? Needed
     {
         get
         {
             if (Swaps is { Length: > 0 }) return $"{Localization.Get("outlook_swap")}\n{string.Join('\n', Swaps)}";
-            if (Power is not { } power) return null;
+            if (Power is not { } power) return Swaps is null ? "…" : null;
             if (power == 0) return Localization.Get("outlook_too_strong");
             double unit = Math.Pow(10, Math.Ceiling(Math.Log10(power / Digits)));
             return Localization.Format("outlook_needs_power", (long)(Math.Ceiling(power / unit) * unit));

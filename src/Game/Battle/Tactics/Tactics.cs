@@ -110,6 +110,9 @@ sealed partial class Tactics : Behaviour
         if (Mission is CampaignMissionConfig mission) m_Story.Show(mission);
         else if (Mission is TowerMissionConfig floor) m_Story.Show(floor.Data);
         else m_Story.Show((Mission as DungeonMissionConfig)?.Data.GetMissionData(), MissionDifficulty.Normal);
+        // Who gives his orders in the pause plans for it. In the Arena nobody gives any.
+        if (!BattleLogic.IsPauseAvailable(_contexts) && BattleLogic.IsAutoBattleChangeAllowed(_contexts))
+            m_Story.Warn(CombatSettingsDialog.WhyNoPause(Mission.Mode()));
     }
 
     /// <summary>Then the list is also open for those who have closed it, and otherwise leave the whole window to the field.</summary>

@@ -39,6 +39,11 @@ sealed class TacticsPreview : Preview
             SamplePlayer.Enter();
             Open(new DungeonMissionConfig(DungeonsDataStorage.Instance.Records.First().Levels[4], 1));
         }, 1.6f);
+        Add("a great boss", static () =>
+        {
+            SamplePlayer.Enter();
+            Open(new WorldBossMissionConfig(new BattleHudPreview.Hunt(), 0));
+        }, 1.6f);
     }
 
     /// <summary>Somebody who fights as he does has his place.</summary>

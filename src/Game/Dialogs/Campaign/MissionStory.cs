@@ -66,9 +66,20 @@ public sealed class MissionStory : BehaviourOn<Widget>
                     UIHelper.SetTextColor(look.Name, TextColors.Yellow, withOutline: true), look.Description))), LinesOfHero, "");
     }
 
+    /// <summary>Of one thing more than the fight itself asks for.</summary>
+    public void Warn(string words)
+    {
+        if (words.Length == 0) return;
+        Object.SetActive(true);
+        m_Name.SetActive(m_Name.Text.Length > 0);
+        m_Warnings.Text = m_Warnings.Text.Length > 0 ? $"{m_Warnings.Text} · {words}" : words;
+        m_Warnings.SetActive(true);
+    }
+
     void Tell(string name, string text, int lines, string warnings)
     {
         (m_Name.Text, m_Text.Lines, m_Text.Text, m_Warnings.Text) = (name, lines, text, warnings);
+        m_Name.SetActive(true);
         m_Text.SetActive(text.Length > 0);
         m_Warnings.SetActive(warnings.Length > 0);
     }

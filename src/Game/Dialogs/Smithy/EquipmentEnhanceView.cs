@@ -114,8 +114,8 @@ public sealed class EquipmentEnhanceView : EquipmentModifyingView
     }
 
     /// <summary>
-    /// As much as the next level needs: dust, then the items that give least, and last of all what the running event cooks with, but for one dish. What somebody
-    /// should put on is the player's to give.
+    /// As much as the next level needs: dust, then the items that give least, and last of all what the running event cooks with, but for one dish.
+    /// What somebody should put on is the player's to give.
     /// </summary>
     /// <param name="missing">experience that all of it together doesn't bring</param>
     OrderedDictionary<IInventoryItem, int> Suggest(out long missing)
