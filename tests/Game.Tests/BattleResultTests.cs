@@ -179,6 +179,28 @@ public sealed class BattleResultTests : BattleTest
         Assert.Contains(PvpManager.Instance.GetPlayerLeague(Player.PvpRank)!.Name, texts);
     }
 
+    /// <summary>Nobody waits for the server after a fight among friends, whatever it says; neighbours have nobody who would read of it.</summary>
+    [Theory, InlineData(false, 1), InlineData(true, 0)]
+    public void The_server_hears_of_a_fight_against_a_friend(bool isNeighbour, int reports)
+    {
+        ScriptedLine line = SampleArena.Enter(answers: [("PVP.BATTLE.END", static told =>
+        {
+            Assert.Equal(("person-0", "victory"), ((string?)told["battle_id"], (string?)told["result"]));
+            return new() { ["code"] = ServerErrorCode.SeqDesync };
+        })]);
+        JsonObject friend = SampleArena.Person(0);
+        friend["is_neighbour"] = isNeighbour;
+        Contexts contexts = new();
+        contexts.meta.ReplaceMissionConfig(new PvPMissionConfig(new PvpOpponentInfo(friend), 90, PvpBattleType.Friend));
+        contexts.gameState.ReplaceGameOver(true);
+        contexts.gameState.ReplaceStage(1, 1);
+        BattleKind.Of(contexts.meta.missionConfig.value).End(new BattleEnd(contexts));
+        Assert.True(contexts.gameState.hasGameOverResult);
+        Host.Run(0.5);
+        Assert.Equal(reports, line.Sent.Count(static sent => sent == "PVP.BATTLE.END"));
+        Assert.Empty(Complaints);
+    }
+
     [Theory, InlineData(PvpBattleType.Default), InlineData(PvpBattleType.Friend)]
     public void Before_a_fight_against_somebody_his_power_is_known(PvpBattleType type)
     {

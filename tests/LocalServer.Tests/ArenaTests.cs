@@ -171,6 +171,26 @@ public class ArenaTests
         Assert.Equal(letters.Count, back.Ask(static context => context.Letters.Count(context.Player.Id, context.Now).Total));
     }
 
+    /// <summary>Nothing is at stake, but whose squad was fought reads it: only the latest fight, and nothing of those against neighbours.</summary>
+    [Fact]
+    public async Task A_friend_reads_who_has_practised_against_his_squad()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await Enter(server), friend = await TestClient.LogIn(server);
+        string opponent = (string)(await client.Act("PVP.LIST"))["opponents"]![0]!["id"]!;
+        string begun = (string)(await client.Act("PVP.BATTLE.START", new JsonObject { ["user_id"] = opponent }))["battle_id"]!;
+        foreach (string result in (string[])["defeat", "victory"]) Assert.Null((await End(friend.PlayerId, result))["code"]);
+        Letter letter = Assert.Single(friend.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)));
+        Assert.Equal(("mail_practice_lost", "Keeper Clover"), (letter.ReferenceId, (string?)letter.Meta!["player_name"]));
+        Assert.Empty((await friend.Act("PVP.HISTORY"))["battles"]!.AsArray());
+        Assert.NotNull((await End("kartoffel", "victory"))["code"]);
+        Assert.NotNull((await End(client.PlayerId, "victory"))["code"]);
+        // His fight in the Arena goes on.
+        Assert.Null((await End(begun, "victory"))["code"]);
+
+        Task<JsonObject> End(string battle, string result) => client.Act("PVP.BATTLE.END", new JsonObject { ["battle_id"] = battle, ["result"] = result });
+    }
+
     [Fact]
     public async Task Nobody_is_attacked_before_he_has_seen_his_defence()
     {

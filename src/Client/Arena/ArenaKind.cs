@@ -2,10 +2,23 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Client;
 
-/// <summary>Against another player, whose squad is known. Among friends that is all: nothing counts, and no server is asked.</summary>
-public class DuelKind : BattleKind
+/// <summary>Against another player, whose squad is known.</summary>
+public abstract class DuelKind : BattleKind
 {
     public override double? GetEnemyPower(IMissionConfig mission) => ((mission as PvPMissionConfig)?.OpponentInfo as PvpOpponentInfo)?.GetPowerValue();
+}
+
+/// <summary>Among friends nothing counts, so no server is asked, and nobody waits for one. It only hears how it ended, to tell the other one.</summary>
+public sealed class FriendlyKind : DuelKind
+{
+    public override void End(BattleEnd end)
+    {
+        end.Store(null);
+        PvPMissionConfig mission = (PvPMissionConfig)end.Contexts.meta.missionConfig.value;
+        if (mission.OpponentInfo is PvpOpponentInfo { OpponentID: { Length: > 0 } friend, IsNeighbour: false })
+            // This fight has no number of its own. A server that doesn't know such fights refuses it, and nothing is lost.
+            GameRequest.EndPvpBattle(friend, end.IsVictory, null, static _ => { }, static _ => true);
+    }
 }
 
 /// <summary>Fights in the Arena, and those that answer an earlier one.</summary>

@@ -16,7 +16,7 @@ public abstract class BattleKind
     {
         [BattleMode.Campaign] = new CampaignKind(),
         [BattleMode.Pvp] = new ArenaKind(),
-        [BattleMode.FriendPvP] = new DuelKind(),
+        [BattleMode.FriendPvP] = new FriendlyKind(),
         [BattleMode.Dungeon] = new DungeonKind(),
         [BattleMode.Tower] = new TowerKind(),
         [BattleMode.Scout] = new ScoutKind(),

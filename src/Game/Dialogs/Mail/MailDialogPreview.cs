@@ -37,6 +37,7 @@ sealed class MailDialogPreview : Preview
         Letter(2, "letter_on_the_road", isRead: true),
         Letter(1, "mail_scout_reward", isRead: true, gold: 3500, chest: "iron_chest",
             meta: new() { ["mission_id"] = ScoutMissionsDataStorage.Instance.Records.First().Id, ["player_name"] = "Odd_Socks" }),
+        Letter(0, "mail_practice_lost", isRead: true, meta: new() { ["player_name"] = "Odd_Socks" }),
     ];
 
     static void Show(int? open = null, bool isEmpty = false)
@@ -75,5 +76,6 @@ sealed class MailDialogPreview : Preview
         Add("a chest", static () => Show(3));
         Add("somebody knocks", static () => Show(4));
         Add("a friend's victory", static () => Show(8));
+        Add("a friend has practised", static () => Show(9));
     }
 }

@@ -136,7 +136,13 @@ static class ArenaActions
         ArenaState arena = context.Player.Arena;
         string result = context.Payload.Text("result");
         if (result is not ("victory" or "defeat")) throw RefusedException.NotUnderstood("a battle ends in victory or defeat");
-        if (arena.Fight is not { } fight || fight.Id != context.Payload.Text("battle_id")) throw RefusedException.OutOfStep("this fight was never started");
+        string battle = context.Payload.Text("battle_id");
+        if (FriendActions.IsRealPlayer(context, battle))
+        {
+            FriendActions.TellOfPractice(context, battle, result == "victory");
+            return [];
+        }
+        if (arena.Fight is not { } fight || fight.Id != battle) throw RefusedException.OutOfStep("this fight was never started");
         return Decide(context, fight, result == "victory",
             context.Payload.Has("details") ? FightHistory.Shorten(context.Payload.Object("details").Json.GetRawText()) : null);
     }

@@ -8,10 +8,30 @@ static class FriendActions
 {
     const int MostFriends = 100;
 
+    /// <summary>As whoever reads the letter sees it.</summary>
+    const string PracticeWon = "mail_practice_won", PracticeLost = "mail_practice_lost";
+
     /// <summary>Whoever was here last stands first.</summary>
     public static List<string> RealPlayers(ActionContext context) => context.Database.Query(
         "select id from players where id <> $1 and id not in (select value from json_each($2)) order by seen desc limit $3",
         static row => row.GetString(0), context.Player.Id, JsonSerializer.Serialize(context.World.Neighbours.Ids), MostFriends);
+
+    /// <summary>Anybody but the player himself.</summary>
+    public static bool IsRealPlayer(ActionContext context, string id) =>
+        id != context.Player.Id && !context.World.Neighbours.Ids.Contains(id) && context.People.Find(id) is not null;
+
+    /// <summary>
+    /// Somebody has fought a friend's squad, and nothing was at stake. The friend reads how it ended; of several such letters from one player only the
+    /// last one stays, or whoever practises much would fill his mailbox.
+    /// </summary>
+    public static void TellOfPractice(ActionContext context, string friend, bool isWon)
+    {
+        foreach (Letter letter in context.Letters.Of(friend, context.Now).Where(letter => !letter.IsSaved
+            && letter.ReferenceId is PracticeWon or PracticeLost && (string?)letter.Meta?["player_id"] == context.Player.Id))
+            context.Letters.Delete(friend, letter.Number);
+        context.Letters.Write(friend, isWon ? PracticeLost : PracticeWon, Gift.Nothing, context.Now,
+            new JsonObject { ["player_id"] = context.Player.Id, ["player_name"] = context.People.Find(context.Player.Id)?.Name });
+    }
 
     [Answers("FB.LIST.FRIENDS")]
     public static JsonObject List(ActionContext context)
