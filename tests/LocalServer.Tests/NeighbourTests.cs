@@ -65,10 +65,11 @@ public class NeighbourTests
         List<string> names = [];
         for (int i = 0; i < 14; i++)
         {
-            using TestClient client = await TestClient.LogIn(server);
+            // Whoever speaks another language doesn't get the first one's name translated.
+            using TestClient client = await TestClient.LogIn(server, language: i == 1 ? "German" : "English");
             names.Add((string)(await client.Profile())["player_name"]!);
         }
-        Assert.Equal(["Keeper Clover", "Keeper Fern", "Keeper Clover 2"], [names[0], names[1], names[12]]);
+        Assert.Equal(["Keeper Clover", "Torwacht Farn", "Keeper Hazel", "Keeper Clover 2"], [names[0], names[1], names[2], names[12]]);
         Assert.Equal(names.Distinct(), names);
     }
 

@@ -70,10 +70,10 @@ public sealed class TestClient(TestServer server) : IDisposable
 
     string Url(string path) => server.Server.Address + path;
 
-    public static async Task<TestClient> LogIn(TestServer server, string identity = "")
+    public static async Task<TestClient> LogIn(TestServer server, string identity = "", string language = "English")
     {
         TestClient client = new(server);
-        JsonObject reply = await client.Post("/auth/guest", new JsonObject { ["id"] = identity });
+        JsonObject reply = await client.Post("/auth/guest", new JsonObject { ["id"] = identity, ["locale"] = language });
         client.Token = (string)reply["token"]!;
         client.Identity = (string)reply["id"]!;
         client.PlayerId = (string)(await client.Profile())["user_id"]!;

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json;
 
 namespace Tyrmoria.LocalServer;
 
@@ -13,12 +14,23 @@ static class FirstName
         string keeper = world.Archives.Say("new_player_name", language);
         string Called(string name) => keeper.Replace("{0}", name, StringComparison.Ordinal);
         string[] names = world.Archives.Say("new_player_names", language).Split(", ");
-        for (int number = 1; number <= MostOfOneName; number++)
-            foreach (string name in names)
-            {
-                string called = Called(number == 1 ? name : $"{name} {number}");
-                if (ShownNames.IsForPlayer(called) && !world.People.IsTaken(called, exceptBy: newcomer.Id)) return called;
-            }
+        // What two languages both know stands at the same place in their lists. Each newcomer begins one further, or "Keeper Clover" would meet
+        // "Torwacht Klee".
+        for (int i = CountOthers(newcomer, world); i < names.Length * MostOfOneName; i++)
+        {
+            (int round, int which) = Math.DivRem(i, names.Length);
+            string called = Called(round == 0 ? names[which] : $"{names[which]} {round + 1}");
+            if (ShownNames.IsForPlayer(called) && !world.People.IsTaken(called, exceptBy: newcomer.Id)) return called;
+        }
         return Called(newcomer.SupportId.ToString(CultureInfo.InvariantCulture));
+    }
+
+    /// <summary>Real players. The first one doesn't wait until neighbours have moved in.</summary>
+    static int CountOthers(PlayerState newcomer, GameWorld world)
+    {
+        const string Others = "select count(*) from players where id <> $1";
+        return (long)world.Database.Scalar(Others, newcomer.Id)! == 0 ? 0
+            : (int)(long)world.Database.Scalar($"{Others} and id not in (select value from json_each($2))",
+                newcomer.Id, JsonSerializer.Serialize(world.Ledgers.World.Neighbours.Ids))!;
     }
 }
