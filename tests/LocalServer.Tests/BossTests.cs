@@ -50,7 +50,6 @@ public class BossTests
     {
         int[] amounts = [.. new[] { "guild", "each_fall" }.SelectMany(list => reply[list]!.AsArray()).Select(static line => (int)line!["amount"]!)];
         Assert.Equal([3, 12, 300, 1], amounts);
-        Assert.InRange((double)reply["usual"]!, 0.1, 100);
         Assert.Equal(("iron_chest", falls ?? (int)reply["falls"]!), ((string?)reply["chest"], (int)reply["falls"]!));
     }
 

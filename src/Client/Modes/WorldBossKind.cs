@@ -79,11 +79,10 @@ public sealed class WorldBossKind : BattleKind
 /// <param name="EachFall">by letter, when the boss leaves, to everybody who has fought</param>
 /// <param name="Chest">lies in the same letter</param>
 /// <param name="Falls">of this visit so far</param>
-/// <param name="Usual">what a member of the guild takes from it in a day who is at the player's level, in percent; 0: nobody knows</param>
 public sealed record BossGain(List<(MaterialData Material, int Amount)> Guild,
-    List<(MaterialData Material, int Amount)> EachFall, LootboxData? Chest, int Falls, float Usual = 0)
+    List<(MaterialData Material, int Amount)> EachFall, LootboxData? Chest, int Falls)
 {
     public static BossGain? Read(JsonObject reply) => !reply.ContainsKey("guild") ? null
         : new(MaterialAmounts.Read(reply, "guild"), MaterialAmounts.Read(reply, "each_fall"),
-            LootboxesDataStorage.Instance.GetById(reply.Get<string>("chest")), reply.GetInt("falls", 0), reply.GetFloat("usual", 0));
+            LootboxesDataStorage.Instance.GetById(reply.Get<string>("chest")), reply.GetInt("falls", 0));
 }

@@ -134,7 +134,7 @@ sealed class WorldBossOutcomePreview : ResultPreview
     static BossGain Gain(int falls) => BossGain.Read(new()
     {
         ["guild"] = new JsonArray(Amount("guild_key", 3), Amount("cornerstone", 12)),
-        ["each_fall"] = new JsonArray(Amount("gold", 800), Amount("trophy", 2)), ["chest"] = "iron_chest", ["falls"] = falls, ["usual"] = 3.2,
+        ["each_fall"] = new JsonArray(Amount("gold", 800), Amount("trophy", 2)), ["chest"] = "iron_chest", ["falls"] = falls,
     })!;
 
     static JsonObject Amount(string id, int amount) => new() { ["id"] = FixedIds.Of(id), ["amount"] = amount };

@@ -5,7 +5,7 @@ namespace Tyrmoria.Game;
 /// <summary>After a fight against a great boss: what the player has taken from it, and what is left for the others.</summary>
 sealed class WorldBossOutcome : BattleOutcome
 {
-    /// <summary>In percent. Whoever does less wants to know what others of his level do.</summary>
+    /// <summary>In percent. Whoever does less wants to know what it is good for.</summary>
     const float LooksSmall = 2;
 
     public override string PriceOfRetreat(Contexts contexts) => Localization.Get("retreat_wounds");
@@ -37,7 +37,7 @@ sealed class WorldBossOutcome : BattleOutcome
             // Nobody beats one alone. Whoever has hurt it has done what he came for.
             Word = damage > 0 ? Localization.Get("world_boss_fought") : null,
             Text = Localization.Format("world_boss_defeat", Localization.Get(boss.Data?.Name ?? ""), level)
-                + (damage is > 0 and < LooksSmall && gain?.Usual > 0 ? $"\n{Localization.Format("world_boss_small_blow", BossLook.Damage(gain.Usual))}" : ""),
+                + (damage is > 0 and < LooksSmall ? $"\n{Localization.Get("world_boss_small_blow")}" : ""),
             Enemy = new(100 - boss.Progress, damage, Localization.Format("world_boss_damage_done", BossLook.Damage(damage))),
             Facts = Facts(boss, gain),
             UpLeft = ResultButton.Statistics(),

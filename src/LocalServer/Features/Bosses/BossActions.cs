@@ -116,6 +116,6 @@ static class BossActions
         context.World.Bosses.Tell(hunt);
         if (hunt.Stage > stage || hunt.IsBeaten) BossDays.Celebrate(context, hunt);
         GuildRules.Bring(context, "boss");
-        return BossRules.TellGain(hunt, context.Player.Account.Level);
+        return BossRules.TellGain(hunt);
     }
 }

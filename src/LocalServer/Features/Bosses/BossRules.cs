@@ -67,8 +67,7 @@ static class BossRules
         Sectors.SelectMany(sector => Visits(sector, from, until)).Select(static visit => visit.SpawnId);
 
     /// <summary>What a fight has brought the guild, and what its fighters get by letter: for each fall of the boss, and one chest for all of them.</summary>
-    /// <param name="level">of the fighter: what members of the guild do in a day who are at his level, he hears as well</param>
-    public static JsonObject TellGain(BossHunt hunt, int level)
+    public static JsonObject TellGain(BossHunt hunt)
     {
         Gift each = Gift.Of(EachFall(hunt), new Random(0));
         if (each.Gold > 0) each.Materials[MaterialsDataStorage.Instance.Gold!.Id] = each.Gold;
@@ -78,7 +77,6 @@ static class BossRules
             ["each_fall"] = Amounts(each.Materials.Select(static line => (line.Key, line.Value)).OrderByDescending(static line => line.Value)),
             ["chest"] = File.Part("chest").StepText(Math.Max(hunt.FirstStage, hunt.HighestBeaten)),
             ["falls"] = hunt.BeatenStages,
-            ["usual"] = Math.Min(100, 100 * GuildRules.File.Part("damage").Line(level) / hunt.ReadEnemies().CalculateTotalMaxHp()),
         };
     }
 
