@@ -167,6 +167,9 @@ public class GuildTests
         using TestClient leader = await TestClient.LogIn(server), guest = await TestClient.LogIn(server);
         leader.Ask(static context => { context.Player.Purse.AddGold(100_000); context.Player.Purse.AddCrystals(100); return 0; });
         string id = (string)(await Found(leader, "Late Lunch"))["guild"]!["id"]!;
+        // Friends come before all neighbours.
+        Assert.Equal(["Late Lunch", "Spare Chairs"],
+            (await guest.Act("GUILDS.RECOMENDATIONS", new JsonObject { ["page"] = 0 }))["guilds"]!.AsArray().Select(static guild => (string)guild!["name"]!));
         leader.Ask(context => context.World.Guilds.All[id].Privacy = GuildPrivacyType.Application);
 
         Assert.Equal("ok", (string)(await guest.Act("GUILDS.ENTRY.REQUEST", Guild(id)))["status"]!);

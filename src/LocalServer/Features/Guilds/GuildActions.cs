@@ -40,13 +40,20 @@ static class GuildActions
     }
 
     static JsonObject List(ActionContext context, IEnumerable<Guild> guilds) =>
-        new() { ["guilds"] = Wire.List(guilds.OrderBy(static guild => guild.Name, StringComparer.OrdinalIgnoreCase).Take(50), guild => Tell(context, guild)) };
+        new()
+        {
+            ["guilds"] = Wire.List(guilds.OrderByDescending(guild => HasPlayers(context, guild))
+                .ThenBy(static guild => guild.Name, StringComparer.OrdinalIgnoreCase).Take(50), guild => Tell(context, guild))
+        };
+
+    /// <summary>And not only neighbours.</summary>
+    static bool HasPlayers(ActionContext context, Guild guild) => !guild.Members.Keys.All(context.World.Neighbours.Ids.Contains);
 
     static JsonObject Tell(ActionContext context, Guild guild) => new()
     {
         ["id"] = guild.Id, ["name"] = guild.Name, ["description"] = guild.Motto, ["country_id"] = guild.CountryId, ["avatar_id"] = guild.EmblemId,
         ["required_level"] = guild.RequiredLevel, ["privacy"] = (int)guild.Privacy, ["time_zone"] = guild.TimeZone,
-        ["members_count"] = guild.Members.Count,
+        ["members_count"] = guild.Members.Count, ["has_players"] = HasPlayers(context, guild),
         ["leader_name"] = context.People.Find(guild.Members.FirstOrDefault(static member => member.Value.Role == GuildRole.Owner).Key ?? "")?.Name,
         ["guild_keys"] = guild.Keys, ["guild_chest"] = guild.ChestId, ["level"] = guild.Level, ["guild_coins"] = guild.Coins,
         ["total_power"] = guild.Members.Keys.Sum(member => PowerOf(context, member)),
