@@ -17,7 +17,6 @@ public sealed class GuildInfo
         Description = json.Get<string>("description");
         TimeZone = json.GetInt("time_zone", 0);
         MembersCount = json.GetInt("members_count", 0);
-        HasPlayers = json.GetBool("has_players", false);
         LeaderName = json.Get<string>("leader_name");
         Keys = json.GetInt("guild_keys", 0);
         ChestId = json.Get<string>("guild_chest");
@@ -40,10 +39,6 @@ public sealed class GuildInfo
     public int TimeZone { get; private set; }
 
     public int MembersCount { get; }
-
-    /// <summary>Somebody in it plays himself, and not only the server's neighbours.</summary>
-    public bool HasPlayers { get; }
-
     public string? LeaderName { get; }
 
     /// <summary>Brought for the present chest.</summary>

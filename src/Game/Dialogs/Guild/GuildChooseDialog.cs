@@ -48,9 +48,9 @@ public sealed class GuildChooseDialog : GuildDialog
         else GameRequest.GuildGetRecommendations(0, reply =>
         {
             Waiting.End();
-            // A guild without a free chair is nothing for somebody who looks for one. His friends come first, then the highest level that he may reach.
-            m_Recomendations = [.. GuildManager.ReadGuilds(reply).Where(static guild => !guild.IsFull)
-                .OrderByDescending(static guild => guild.HasPlayers).ThenBy(static guild => Player.Level - guild.RequiredLevel)];
+            // A guild without a free chair is nothing for somebody who looks for one. The highest level that he may reach comes first.
+            m_Recomendations =
+                [.. GuildManager.ReadGuilds(reply).Where(static guild => !guild.IsFull).OrderBy(static guild => Player.Level - guild.RequiredLevel)];
             if (!m_HasSearched) m_Scroll.StayFor(() => ShowList(m_Recomendations));
         });
     });

@@ -53,7 +53,7 @@ static class GuildActions
     {
         ["id"] = guild.Id, ["name"] = guild.Name, ["description"] = guild.Motto, ["country_id"] = guild.CountryId, ["avatar_id"] = guild.EmblemId,
         ["required_level"] = guild.RequiredLevel, ["privacy"] = (int)guild.Privacy, ["time_zone"] = guild.TimeZone,
-        ["members_count"] = guild.Members.Count, ["has_players"] = HasPlayers(context, guild),
+        ["members_count"] = guild.Members.Count,
         ["leader_name"] = context.People.Find(guild.Members.FirstOrDefault(static member => member.Value.Role == GuildRole.Owner).Key ?? "")?.Name,
         ["guild_keys"] = guild.Keys, ["guild_chest"] = guild.ChestId, ["level"] = guild.Level, ["guild_coins"] = guild.Coins,
         ["total_power"] = guild.Members.Keys.Sum(member => PowerOf(context, member)),
