@@ -309,6 +309,38 @@ public sealed class HeroScreensTests : GameTest
         static bool IsSeen<T>() where T : Behaviour => Shown<Widget>().Any(static widget => widget.Get<T>() is not null);
     }
 
+    /// <summary>Whatever hangs on others who fight stays with them.</summary>
+    [Fact]
+    public void One_press_puts_on_the_best_that_is_free()
+    {
+        UnitInfo maren = Player.GetHero("hero-maren")!;
+        PlayerArmyInfo squad = Player.GetArmy(PlayerArmyType.Default)!, defence = Player.GetArmy(PlayerArmyType.Defense)!;
+        UnitInfo resting = Player.PlayerHeroes.Values.First(hero => !squad.HasUnit(hero) && !defence.HasUnit(hero));
+        EquipmentPlayerItem hammer = maren.GetEquippedItem(EquipmentType.Weapon)!;
+        foreach (EquipmentPlayerItem weapon in Player.Inventory.GetEquipment(EquipmentType.Weapon).ToArray()) Player.Inventory.RemoveFromInventory(weapon);
+        HeroOutfit.Equip(resting, hammer);
+        string[] others = [.. WornByOthers()];
+        Hero.Show(maren);
+        Host.Run(0.5);
+        double before = maren.GetPower();
+        string promised = Shown<Label>().Single(static label => label.Name == "OutfitGain").Text;
+
+        InputState.Press(InputState.Mouse, MiddleOf(Outfit()!));
+        Host.Run(0.1);
+        InputState.Release(InputState.Mouse, MiddleOf(Outfit()!));
+        Host.Run(0.5);
+        Assert.Same(hammer, maren.GetEquippedItem(EquipmentType.Weapon));
+        Assert.Equal("+" + UIHelper.FormatLongNumber((long)Math.Round(maren.GetPower() - before)), promised);
+        for (EquipmentType slot = 0; slot < EquipmentType.Count; slot++)
+            Assert.Null(HeroOutfit.FindBetter(maren, slot) ?? HeroOutfit.FindAtRest(maren, slot));
+        Assert.Null(Outfit());
+        Assert.Equal(others, WornByOthers());
+
+        static Button? Outfit() => Shown<Button>().SingleOrDefault(static button => button.Name == "OutfitButton");
+        IEnumerable<string> WornByOthers() => Player.PlayerHeroes.Values.Where(hero => hero != maren && (squad.HasUnit(hero) || defence.HasUnit(hero)))
+            .SelectMany(static hero => hero.m_Equipment.Values).Select(static item => item.m_Id!).Order();
+    }
+
     /// <summary>In the Arena the player's own heroes can only be looked at.</summary>
     [Fact]
     public void No_mark_invites_to_dress_a_hero_where_nobody_can()

@@ -37,14 +37,40 @@ public static class HeroOutfit
         FindBest(hero, slot, PlayerProfile.Instance.Inventory.GetEquipment(slot));
 
     /// <summary>The same among what heroes wear who don't fight; only for one who does.</summary>
-    public static (EquipmentPlayerItem Item, float Gain)? FindAtRest(UnitInfo hero, EquipmentType slot)
+    public static (EquipmentPlayerItem Item, float Gain)? FindAtRest(UnitInfo hero, EquipmentType slot) => FindBest(hero, slot, WornAtRest(hero, slot));
+
+    static IEnumerable<EquipmentPlayerItem> WornAtRest(UnitInfo hero, EquipmentType slot)
     {
         PlayerProfile player = PlayerProfile.Instance;
-        return !IsInArmy(hero) ? null : FindBest(hero, slot,
-            player.PlayerHeroes.Values.Where(other => !IsInArmy(other)).Select(other => other.GetEquippedItem(slot)).OfType<EquipmentPlayerItem>());
+        return !IsInArmy(hero) ? []
+            : player.PlayerHeroes.Values.Where(other => !IsInArmy(other)).Select(other => other.GetEquippedItem(slot)).OfType<EquipmentPlayerItem>();
 
         bool IsInArmy(UnitInfo one) =>
             player.GetArmy(PlayerArmyType.Default)?.HasUnit(one) == true || player.GetArmy(PlayerArmyType.Defense)?.HasUnit(one) == true;
+    }
+
+    /// <summary>
+    /// What the hero should put on so that nothing free, at no place, would help him any more, and how much stronger he is then. One item may complete a
+    /// set, and another place wants something else for it: all are asked until none has a wish.
+    /// </summary>
+    public static (EquipmentPlayerItem[] Items, float Gain) FindOutfit(UnitInfo hero)
+    {
+        EquipmentPlayerItem[][] free = [.. Enumerable.Range(0, (int)EquipmentType.Count).Select(slot => FreeFor(hero, (EquipmentType)slot))];
+        UnitInfo dressed = hero;
+        for (int slot = 0, content = 0; content < free.Length; slot = (slot + 1) % free.Length)
+        {
+            (EquipmentPlayerItem Item, float Gain)? better = FindBest(dressed, (EquipmentType)slot, free[slot]);
+            content = better is null ? content + 1 : 0;
+            if (better is not null) dressed = dressed.With(better.Value.Item);
+        }
+        return ([.. dressed.m_Equipment.Values.Where(item => hero.GetEquippedItem(item.m_Data!.Type) != item)], dressed.GetPower() - hero.GetPower());
+    }
+
+    /// <summary>Of two that are as good the later one is taken: nobody is undressed in vain.</summary>
+    static EquipmentPlayerItem[] FreeFor(UnitInfo hero, EquipmentType slot)
+    {
+        IEnumerable<EquipmentPlayerItem> free = [.. WornAtRest(hero, slot), .. PlayerProfile.Instance.Inventory.GetEquipment(slot)];
+        return hero.GetEquippedItem(slot) is { } worn ? [.. free, worn] : [.. free];
     }
 
     static (EquipmentPlayerItem Item, float Gain)? FindBest(UnitInfo hero, EquipmentType slot, IEnumerable<EquipmentPlayerItem> items)

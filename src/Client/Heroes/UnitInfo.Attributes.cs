@@ -53,12 +53,15 @@ public sealed partial class UnitInfo
     }
 
     /// <summary>How strong the hero would be with this item in the place of what he wears there.</summary>
-    public float GetPowerWith(EquipmentPlayerItem item)
+    public float GetPowerWith(EquipmentPlayerItem item) => With(item).GetPower();
+
+    /// <summary>A copy that wears this item. Nobody loses it.</summary>
+    internal UnitInfo With(EquipmentPlayerItem item)
     {
         UnitInfo dressed = Raised(0);
         dressed.m_Equipment[item.m_Data!.Type] = item;
         dressed.m_EquippedSets.Clear();
         dressed.m_EquippedSets.AddRange(EquipmentSetsDataStorage.Instance.FindComplete(dressed.m_Equipment.Values.Select(static worn => worn.m_EquipmentSet)));
-        return dressed.GetPower();
+        return dressed;
     }
 }

@@ -15,6 +15,7 @@ public sealed partial class HeroInfoView
             slot.SetInteractable(m_UnitInfo!.m_IsAvalable);
             slot.UpdateInfo(m_UnitInfo, animated: false);
         }
+        ShowOutfit();
     }
 
     public EquipmentItemCell? GetItemSlot(EquipmentType type) => Array.Find(m_EquipmentSlots, slot => slot.SlotType == type);
