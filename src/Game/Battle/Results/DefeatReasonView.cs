@@ -21,7 +21,10 @@ sealed class DefeatReasonView : BehaviourOn<Slate>
         Home.SetActive(isTried || m_Fate.ActiveSelf);
         // Who has just lost by hand wants to know that Auto wins each of them.
         if (isTried) m_Power.Foresee(mission!, BattleKind.Of(mission!).GetEnemyPower(mission!) ?? 0, m_Outlook,
-            known: outlook => m_Outlook.Text = outlook.Won == outlook.Fights ? outlook.Count : m_Outlook.Text);
+            known: outlook =>
+            {
+                if (outlook.Won == outlook.Fights) m_Outlook.Text = outlook.Count;
+            });
     }
 
     /// <summary>Only a hand waits until an ultimate is safe, or keeps one: nothing else would have helped as much.</summary>

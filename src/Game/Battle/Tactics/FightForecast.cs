@@ -38,13 +38,13 @@ static class FightForecast
 
     public static IEnumerator Run(PvpOpponentInfo opponent, IEnumerable<PlayerSquadInfo> army, Action<Outlook> tell) =>
         Run(new PvPMissionConfig(opponent, GameData.Instance.PvPData.PvpBattleTimeLimit, PvpBattleType.Default),
-            army, outlook => tell(outlook with { IsArena = true }), StepsOnPages, asksWhy: false, isSharp: true);
+            army, outlook => tell(outlook with { IsArena = true }), StepsOnPages, asksWhy: false);
 
     /// <param name="tell">what becomes of the player: a first estimate, then again after each fight, and when it is known what a hopeless one fails of</param>
     /// <param name="asksWhy">off where another opponent is one press away</param>
     /// <param name="isSharp">off where it only matters which of several fights is closest</param>
     public static IEnumerator Run(IMissionConfig mission, IEnumerable<PlayerSquadInfo> army, Action<Outlook> tell,
-        int stepsEachFrame = StepsEachFrame, bool asksWhy = true, bool? isSharp = null)
+        int stepsEachFrame = StepsEachFrame, bool asksWhy = true, bool isSharp = true)
     {
         // Whoever was chosen first would act first: the same squad in the same places has one chance, however it came about.
         PlayerSquadInfo[] squads = [.. army.OrderBy(static squad => squad.m_SquadIndex)];
@@ -53,7 +53,7 @@ static class FightForecast
         foreach (bool isOver in Fight(mission, squads, trial, Fights, stepsEachFrame, isAlone: asksWhy))
             if (!isOver) yield return null;
             else if (trial.Count >= FirstEstimate) tell(trial.Outlook);
-        if ((isSharp ?? asksWhy) && trial.Outlook is { IsHopeless: false, Won: var won } && won < trial.Count)
+        if (isSharp && trial.Outlook is { IsHopeless: false, Won: var won } && won < trial.Count)
             foreach (bool isOver in Fight(mission, squads, trial, SharpFights, stepsEachFrame, isAlone: asksWhy))
                 if (!isOver) yield return null;
                 else if (trial.Count % Fights == 0) tell(trial.Outlook);

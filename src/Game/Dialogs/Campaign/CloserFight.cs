@@ -46,7 +46,7 @@ sealed class CloserFight : BehaviourOn<Widget>
                 if (outlook.IsEarly || outlook.Chance < best) return;
                 best = outlook.Chance;
                 Show(fight, outlook);
-            }, asksWhy: false);
+            }, asksWhy: false, isSharp: false);
             while (tries.MoveNext()) yield return tries.Current;
         }
         IsSearching = false;
