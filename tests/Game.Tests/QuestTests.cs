@@ -57,6 +57,33 @@ public sealed class QuestTests : GameTest
         ServerTime.Reset();
     }
 
+    /// <summary>A day that was complete only on this side of midnight has brought the week forward here, and not there.</summary>
+    [Fact]
+    public void After_midnight_the_steps_are_those_of_the_server_even_if_they_are_fewer()
+    {
+        Node scene = new("scene");
+        scene.Add(new UIManager(scene));
+        QuestsDialogPreview.Show(QuestsDialog.TabType.Weekly, steps: [3]);
+        QuestInfo quest = QuestsManager.Instance.WeeklyQuestsSystem.Quests[0];
+        int asked = 0;
+        ScriptedLine.Use(("QUESTS.LIST", _ =>
+        {
+            // What is done while the server answers isn't lost either: it is asked once more.
+            if (asked++ == 0) QuestsManager.Instance.Count(Deed.RoadLootCollected);
+            return new JsonObject { ["repetitive"] = new JsonArray(new JsonObject
+            {
+                ["id"] = quest.Data.Id, ["variants"] = new JsonArray([.. quest.Data.Variants.Select(static variant => (JsonNode)new JsonObject { ["id"] = variant.Id, ["step"] = 2 })]),
+            }) };
+        }));
+        Assert.Equal(3, quest.GetActualQuestVariant()!.StepsDone);
+        ServerTime.Update(QuestsManager.Instance.DailyQuestsSystem.RefreshTime.AddSeconds(1), 0);
+        Assert.False(QuestsManager.Instance.WeeklyQuestsSystem.RefreshTime <= ServerTime.UtcNow, "the week has ended too, and shows nothing");
+        QuestsManager.Instance.TryRefreshTimers();
+        Host.Run(0.5);
+        Assert.Equal((2, 2), (asked, quest.GetActualQuestVariant()!.StepsDone));
+        ServerTime.Reset();
+    }
+
     [Fact]
     public void Every_goal_of_a_day_has_a_way_that_leads_to_its_screen()
     {

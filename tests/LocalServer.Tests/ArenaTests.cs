@@ -214,11 +214,11 @@ public class ArenaTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await Enter(server);
-        client.Ask(static context => { (context.Player.Arena.HasDefence, context.Player.Arena.Rating) = (true, 2130); return 0; });
+        client.Ask(static context => { context.Player.Arena.Rating = 2130; return 0; });
         server.Clock.Advance(TimeSpan.FromHours(1));
         await client.Act("PVP.LIST");
-        // Somebody may have knocked within the hour.
-        int had = client.Ask(static context => context.Player.Arena.Place);
+        // Only now, or whoever knocks within the hour could take the place before it is read.
+        int had = client.Ask(static context => { context.Player.Arena.HasDefence = true; return context.Player.Arena.Place; });
         Assert.InRange(had, 1, ArenaRules.Leaders.Length);
         server.Clock.Advance(TimeSpan.FromDays(3));
         using TestClient back = await TestClient.LogIn(server, client.Identity);
