@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
@@ -141,6 +142,34 @@ public sealed class SceneMoveTests : GameTest
         Reach(SceneNames.Castle);
         Host.Run(0.2);
         Assert.Equal((false, null), (Game.IsAnyDialogShown(), Map.MissionToFocus));
+    }
+
+    /// <summary>The guild's finds lie far from the road: nobody looks for the next one anew after each fight.</summary>
+    [Fact]
+    public void Whoever_comes_back_to_the_map_from_a_fight_sees_what_he_was_looking_at()
+    {
+        SampleSiege.Enter();
+        Scenes.Register(SceneNames.Map, static () => new MapScene());
+        Go(SceneNames.Map);
+        Camera road = Map.Instance!.m_MapCamera.Camera;
+        Vector2 start = road.Position;
+        Map.Instance.m_MapCamera.SetPosition(new Vector2(20, 5));
+        Vector2 left = road.Position;
+        Assert.NotEqual(start, left);
+        Go(SceneNames.Battle);
+        Map.ReturnFromFight();
+        Go(SceneNames.Map);
+        Assert.Equal(left, Map.Instance.m_MapCamera.Camera.Position);
+        Go(SceneNames.Castle);
+        Go(SceneNames.Map);
+        Assert.Equal(start, Map.Instance.m_MapCamera.Camera.Position);
+
+        void Go(string scene)
+        {
+            Game.LoadScene(scene);
+            Reach(scene);
+            Host.Run(0.5);
+        }
     }
 
     [Fact]

@@ -24,7 +24,7 @@ class PlayerBattleHost : IBattleHost
     /// <summary>The server doesn't let the battle begin.</summary>
     public static void TurnAway()
     {
-        Map.ClearMapFocusCache();
+        Map.ReturnFromFight();
         UIManager.Instance?.LoadScene(UIManager.BeforeBattleLastSceneName ?? SceneNames.Castle);
     }
 

@@ -14,9 +14,20 @@ sealed partial class Map
     public static bool NeedToShowStartSiegeDialog { get; set; }
     public static bool NeedToShowSiegeInfoDialog { get; set; }
 
+    static (Vector2 Place, float Zoom)? s_Left;
+    static bool s_ShowsPlaceLeft;
+
+    /// <summary>Whoever went from here to a fight comes back to where he was looking: there the next one waits.</summary>
+    public static void ReturnFromFight()
+    {
+        ClearMapFocusCache();
+        s_ShowsPlaceLeft = UIManager.BeforeBattleLastSceneName == SceneNames.Map;
+    }
+
     /// <summary>For every way that wants no focus.</summary>
     public static void ClearMapFocusCache()
     {
+        s_ShowsPlaceLeft = false;
         MissionToFocus = EpisodeToFocus = null;
         NeedToShowStartSiegeDialog = NeedToShowSiegeInfoDialog = false;
     }
@@ -24,11 +35,16 @@ sealed partial class Map
     void ProcessStart()
     {
         (string? mission, string? episode) = (MissionToFocus, EpisodeToFocus);
-        (bool isAttack, bool isInfo) = (NeedToShowStartSiegeDialog, NeedToShowSiegeInfoDialog);
+        (bool isAttack, bool isInfo, bool isBack) = (NeedToShowStartSiegeDialog, NeedToShowSiegeInfoDialog, s_ShowsPlaceLeft);
         // Whatever happens now, no later visit hears of it.
         ClearMapFocusCache();
         m_MapCamera.SetZoom(m_MapCamera.DefaultZoom);
-        ShowLastEpisode();
+        if (isBack && s_Left is { } left)
+        {
+            m_MapCamera.SetZoom(left.Zoom);
+            m_MapCamera.SetPosition(left.Place);
+        }
+        else ShowLastEpisode();
         if (mission is not null && FocusMission(mission)) return;
         if (GetEpisode(episode) is not { } focused) return;
         m_MapCamera.SetPosition(focused.EpisodeCenter);

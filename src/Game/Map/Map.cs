@@ -57,6 +57,7 @@ sealed partial class Map : Behaviour
     protected override void OnDestroyed()
     {
         m_MapCamera.OnMoved -= FitMarks;
+        s_Left = (m_MapCamera.Camera.Position, m_MapCamera.Camera.OrthographicSize);
         if (Instance == this) Instance = null;
     }
 

@@ -37,7 +37,7 @@ sealed record ResultButton(string Term, ButtonStyle Style, Action? Click, bool I
 
     public static ResultButton? ToMap() => !MapScene.IsOpen ? null : new("btn_to_map", ButtonStyle.Plain, static () =>
     {
-        Map.ClearMapFocusCache();
+        Map.ReturnFromFight();
         UIManager.Instance?.LoadScene(SceneNames.Map);
     });
 

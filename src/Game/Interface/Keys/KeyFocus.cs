@@ -22,8 +22,8 @@ sealed class KeyFocus : BehaviourOn<Canvas>
     readonly List<SceneObject> m_Pressed = [];
     FocusRing m_Ring = null!;
     bool m_IsAwake, m_IsPointed;
-    double m_Looked, m_CameAt;
-    BaseDialog? m_Top;
+    double m_Looked, m_CameAt, m_OpenedAt;
+    BaseDialog? m_Top, m_Opened;
 
     public static void Create(SceneObject scene) => new Canvas("focus", scene) { SortingOrder = OverEverything, TakesInput = false }.Add<KeyFocus>();
 
@@ -39,6 +39,7 @@ sealed class KeyFocus : BehaviourOn<Canvas>
     protected override void Update()
     {
         if (InputState.IsPointing) Sleep();
+        if (UIManager.Instance?.GetTopDialog() is var top && top != m_Opened) (m_Opened, m_OpenedAt) = (top, GameTime.RealtimeSinceStartup);
         foreach (Keystroke stroke in InputState.Keystrokes) Take(stroke);
         if (m_IsAwake && GameTime.RealtimeSinceStartup - m_Looked > LookAgain) Look();
     }
@@ -77,16 +78,22 @@ sealed class KeyFocus : BehaviourOn<Canvas>
         if (Focused is Slider) return;
         if (Focused is { } thing && Pressables.PlaceOf(thing) is not null)
         {
-            if (GameTime.RealtimeSinceStartup - m_CameAt < UnreadSeconds && !TutorialManager.Instance.IsActive()) return;
+            if (IsUnread(m_CameAt)) return;
             m_Pressed.Remove(thing);
             m_Pressed.Add(thing);
             if (m_Pressed.Count > Remembered) m_Pressed.RemoveAt(0);
             // In the next frame: a field that is opened by this key must not hear it.
             FrameLoop.Post(() => { if (!thing.IsDestroyed) Pointers.Click(thing); });
         }
-        else if (UIManager.Instance?.FindWayOn() is { } goOn) goOn();
+        else if (UIManager.Instance?.FindWayOn() is { } goOn)
+        {
+            // One reward follows the other, and whoever presses for the first hasn't seen the second.
+            if (!IsUnread(m_OpenedAt)) goOn();
+        }
         else Move(static _ => null);
     }
+
+    static bool IsUnread(double since) => GameTime.RealtimeSinceStartup - since < UnreadSeconds && !TutorialManager.Instance.IsActive();
 
     /// <summary>Something else may lie there by now.</summary>
     void Look()
