@@ -21,9 +21,13 @@ public sealed partial class HeroInfoView
         RememberPower();
         // Sought anew: something may have been worn or spent since the button was shown.
         EquipmentPlayerItem[] items = HeroOutfit.FindOutfit(hero).Items;
+        string[] givers = [.. items.Select(static item => PlayerProfile.Instance.GetHero(item.HeroOwner)).OfType<UnitInfo>()
+            .Select(static other => other.GetName()).Distinct()];
         foreach (EquipmentPlayerItem item in items) HeroOutfit.Equip(hero, item);
         ShowItems();
         foreach (EquipmentPlayerItem item in items) GetItemSlot(item.m_Data!.Type)?.UpdateInfo(hero, animated: true);
         ShowChange();
+        // Whoever had dressed somebody for later wants to know.
+        if (givers.Length > 0) Navigator.Current.Toast(Localization.Format("hero_outfit_from", string.Join(" · ", givers)));
     }
 }
