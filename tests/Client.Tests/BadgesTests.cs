@@ -88,6 +88,17 @@ public class BadgesTests : PlayerTest
         Player.Inventory.RemoveFromInventory(worn);
         Assert.False(SquadNeeds.HasAny());
 
+        // A find that is better than what he wears, until somebody has looked at it.
+        EquipmentPlayerItem other = hero.m_Equipment.Values.First();
+        EquipmentPlayerItem find = new("find", other.m_Data!, 0);
+        hero.UnequipItem(other.m_Data!.Type);
+        hero.EquipItem(find);
+        Player.Inventory.AddToInventory(other, isNew: true);
+        Assert.Equal((hero, other.m_Data.Type), SquadNeeds.FindFirst());
+        Badges.RemoveNewEquipmentNotification(other.m_Id!);
+        Assert.False(SquadNeeds.Has(hero));
+        Player.Inventory.RemoveFromInventory(other);
+
         Player.SetGold(1_000_000);
         MissionData last = MissionsDataStorage.Instance.LastCampaignMission!;
         Player.AddCompletedMission(last.GetPreviousMissionData()!.Id, MissionDifficulty.Normal);

@@ -216,7 +216,11 @@ public sealed class GuildTests : GameTest
             zone = (int)asked["time_zone"]!;
             return new JsonObject { ["guild"] = new JsonObject { ["id"] = "five_more_minutes" } };
         }));
-        Write("Soup Club", "Soup - first!");
+        // The first press leaves the motto as it can be taken, and the second one takes it.
+        Write("Soup Club", "Żółta zupa - first!");
+        Click("CreateButton");
+        Assert.Equal("Zolta zupa - first!", Shown<TextField>().ElementAt(1).Text);
+        Host.Run(5);
         Click("CreateButton");
         Host.Run(0.5);
         Assert.Equal(("Soup Club", GuildRole.Owner, gold - GameData.Instance.GuildData.CostToCreate),

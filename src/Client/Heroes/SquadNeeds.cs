@@ -12,22 +12,29 @@ public static class SquadNeeds
     public static bool HasAny() => Squad?.m_Squads.Exists(static member => Has(member.m_Hero)) == true;
 
     public static bool Has(UnitInfo hero) =>
-        Squad?.HasUnit(hero) == true && (EmptyPlaceOf(hero) is not null || hero.CanLevelUp() && IsTooWeak());
+        Squad?.HasUnit(hero) == true && (PlaceOf(hero) is not null || hero.CanLevelUp() && IsTooWeak());
 
     /// <summary>The first who has a need, and the place that wants an item, if it is that.</summary>
     public static (UnitInfo Hero, EquipmentType? Slot)? FindFirst() =>
-        Squad?.m_Squads.Find(static member => Has(member.m_Hero))?.m_Hero is { } hero ? (hero, EmptyPlaceOf(hero)) : null;
+        Squad?.m_Squads.Find(static member => Has(member.m_Hero))?.m_Hero is { } hero ? (hero, PlaceOf(hero)) : null;
 
-    static EquipmentType? EmptyPlaceOf(UnitInfo hero)
+    static EquipmentType? PlaceOf(UnitInfo hero) => FindPlace(hero, HasItemFor) ?? FindPlace(hero, HasNewItemFor);
+
+    static EquipmentType? FindPlace(UnitInfo hero, Func<UnitInfo, EquipmentType, bool> isWanted)
     {
         for (EquipmentType slot = 0; slot < EquipmentType.Count; slot++)
-            if (HasItemFor(hero, slot)) return slot;
+            if (isWanted(hero, slot)) return slot;
         return null;
     }
 
     /// <summary>Nothing is worn there, and something lies in the bags.</summary>
     public static bool HasItemFor(UnitInfo hero, EquipmentType slot) =>
         Squad?.HasUnit(hero) == true && hero.GetEquippedItem(slot) is null && Player.Inventory.HasEquipment(slot);
+
+    /// <summary>Something that nobody has looked at yet is better than what is worn there.</summary>
+    public static bool HasNewItemFor(UnitInfo hero, EquipmentType slot) =>
+        Player.Inventory.GetEquipment(slot).Exists(static item => UINotificationsManager.Instance.IsNewEquipment(item.m_Id!))
+            && HeroOutfit.FindBetter(hero, slot) is not null;
 
     /// <summary>A scroll that one of them can learn from lies in the bags, and the gold for the lesson as well.</summary>
     public static bool HasLesson() => Squad?.m_Squads.Exists(static member => member.m_Hero.CanUpgradeAbilities()

@@ -16,7 +16,8 @@ static class CastleBadges
         Badges.Register("Account", static () => News.HasNewAvatarsNotification(),
             static update => UINotificationsAvatars.OnAvatarNotificationUpdated += update);
         Badges.Register("HeroesCollection", static () => News.HasNewHeroesNotifications() || SquadNeeds.HasAny(),
-            static update => UINotificationsHeroes.OnHeroesNotificationUpdated += update, static update => GameUpdater.OnUnitsRedPointUpdate += update);
+            static update => UINotificationsHeroes.OnHeroesNotificationUpdated += update, static update => GameUpdater.OnUnitsRedPointUpdate += update,
+            static update => UINotificationsEquipment.OnEquipmentNotificationUpdated += update);
         Badges.Register("Inventory", static () => News.HasNewSoulsNotification(),
             static update => UINotificationsSouls.OnSoulsNotificationUpdated += update,
             static update => GameUpdater.OnUnitsRedPointUpdate += update, static update => PlayerProfile.OnHeroesCollectionChanged += update);

@@ -53,8 +53,8 @@ public sealed class GuildCreateDialog : GuildDialog
         string name = m_Name.Written, motto = m_Rules.Motto;
         if (name.Length == 0) m_Name.Complain("enter_name_hint");
         else if (motto.Length == 0) m_Rules.ComplainOfMotto("enter_desc_hint");
-        else if (!Helper.CheckGuildNameInput(name)) m_Name.Complain("text_input_error_latin");
-        else if (!Helper.CheckGuildTextInput(motto)) m_Rules.ComplainOfMotto("text_input_error_latin");
+        else if (!Helper.CheckGuildNameInput(name)) m_Name.ComplainOfLetters();
+        else if (!Helper.CheckGuildTextInput(motto)) m_Rules.ComplainOfLetters();
         else if (Player.Gold < Rules.CostToCreate) Navigator.Tell("alert_need_gold");
         else Found(name, motto);
     }

@@ -30,6 +30,7 @@ public sealed partial class GuildRulesView : Behaviour
     }
 
     public void ComplainOfMotto(string term) => m_Motto.Complain(term);
+    public void ComplainOfLetters() => m_Motto.ComplainOfLetters();
 
     void Change(GuildRules rules)
     {

@@ -44,7 +44,7 @@ public sealed class GuildSettingsDialog : GuildDialog
         string motto = m_Rules.Motto;
         if (motto != GuildLook.MottoOf(guild) && !Helper.CheckGuildTextInput(motto))
         {
-            m_Rules.ComplainOfMotto("text_input_error_latin");
+            m_Rules.ComplainOfLetters();
             return;
         }
         SpendCrystalsDialog.Ask(Cost.Gems(guild.CostToEdit), Localization.Get("guild_settings_title"), () => Apply(guild, motto), deed: "btn_apply");

@@ -49,9 +49,8 @@ public sealed partial class EquipmentItemCell : Behaviour
     [Listens(typeof(UINotificationsEquipment), nameof(UINotificationsEquipment.OnEquipmentNotificationUpdated))]
     void UpdateEquipNotification()
     {
-        m_EquipNotification.Object.SetActive(IsPlayers && (SquadNeeds.HasItemFor(m_CurrentUnit!, m_SlotType) ||
-            PlayerProfile.Instance.Inventory.GetEquipment(m_SlotType).Exists(static item => UINotificationsManager.Instance.IsNewEquipment(item.m_Id!))
-                && HeroOutfit.FindBetter(m_CurrentUnit!, m_SlotType) is not null));
+        m_EquipNotification.Object.SetActive(IsPlayers
+            && (SquadNeeds.HasItemFor(m_CurrentUnit!, m_SlotType) || SquadNeeds.HasNewItemFor(m_CurrentUnit!, m_SlotType)));
     }
 
     void ShowChange()

@@ -19,6 +19,13 @@ public sealed class CheckedField : Behaviour
         SoundController.Instance?.PlaySound("Sounds/UI/error");
     }
 
+    /// <summary>Whoever writes in his own language isn't refused letter after letter: it stands there as it can be taken.</summary>
+    public void ComplainOfLetters()
+    {
+        m_Field.Text = PlainLetters.Of(m_Field.Text);
+        Complain("text_input_error_latin");
+    }
+
     public void Accept() => Mark(false);
 
     void Mark(bool isWrong)

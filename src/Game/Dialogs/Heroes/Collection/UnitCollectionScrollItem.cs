@@ -61,6 +61,7 @@ public sealed partial class UnitCollectionScrollItem : Behaviour
 
     [Listens(typeof(UINotificationsHeroes), nameof(UINotificationsHeroes.OnHeroesNotificationUpdated))]
     [Listens(typeof(GameUpdater), nameof(GameUpdater.OnUnitsRedPointUpdate))]
+    [Listens(typeof(UINotificationsEquipment), nameof(UINotificationsEquipment.OnEquipmentNotificationUpdated))]
     void UpdateMarks()
     {
         bool isNew = UnitInfo?.m_DbId is { } id && UINotificationsManager.Instance.IsNewHero(id);

@@ -1,0 +1,28 @@
+using System.Text;
+
+namespace Tyrmoria.Core;
+
+/// <summary>
+/// What is left of the letters of the game's languages without their marks, for what takes only A to Z. The runtime could part them only with the data
+/// of all cultures, which the game doesn't carry.
+/// </summary>
+public static class PlainLetters
+{
+    static readonly string[] s_Rows =
+    [
+        "aàáâãäåăąạảấầẩẫậắằẳẵặ", "cçć", "dđ", "eèéêëęẹẻẽếềểễệ", "iìíîïịỉĩ", "lł", "nñń", "oòóôõöøơọỏốồổỗộớờởỡợ", "sśš", "uùúûüưụủũứừửữự", "yýÿỳỵỷỹ", "zźżž",
+    ];
+
+    public static string Of(string text)
+    {
+        StringBuilder plain = new(text.Length);
+        foreach (char sign in text)
+        {
+            char small = char.ToLowerInvariant(sign);
+            if (small == 'ß') plain.Append("ss");
+            else if (small < 128 || Array.Find(s_Rows, row => row.Contains(small)) is not { } row) plain.Append(sign);
+            else plain.Append(small == sign ? row[0] : char.ToUpperInvariant(row[0]));
+        }
+        return plain.ToString();
+    }
+}
