@@ -72,7 +72,8 @@ public sealed class QuestTests : GameTest
             if (asked++ == 0) QuestsManager.Instance.Count(Deed.RoadLootCollected);
             return new JsonObject { ["repetitive"] = new JsonArray(new JsonObject
             {
-                ["id"] = quest.Data.Id, ["variants"] = new JsonArray([.. quest.Data.Variants.Select(static variant => (JsonNode)new JsonObject { ["id"] = variant.Id, ["step"] = 2 })]),
+                ["id"] = quest.Data.Id,
+                ["variants"] = new JsonArray([.. quest.Data.Variants.Select(static variant => (JsonNode)new JsonObject { ["id"] = variant.Id, ["step"] = 2 })]),
             }) };
         }));
         Assert.Equal(3, quest.GetActualQuestVariant()!.StepsDone);

@@ -76,6 +76,19 @@ public sealed class ShopTests : GameTest
         Assert.Equal((0, crystals), (SoulStones.Held(stone), PlayerProfile.Instance.Gems));
     }
 
+    /// <summary>The best stands first, and only of the rare ones nobody is a stranger.</summary>
+    [Fact]
+    public void A_stone_promises_new_faces_only_where_there_are_any()
+    {
+        HashSet<string> met = PlayerProfile.Instance.UnitsEverOpened;
+        met.Clear();
+        met.UnionWith(UnitsDataStorage.Instance.GetAllHeroes().Where(static hero => hero.Rarity == Rarity.Rare).Select(static hero => hero.Id));
+        SoulStoneData champions = SoulStonesDataStorage.Instance.Records.Single(static stone => stone.StoneType == SoulStoneType.Arena);
+        UIManager.Instance!.GetDialog<LootboxContentDialog>()!.Open(champions);
+        Host.Run(1);
+        Assert.Equal(["a new face", "a new face", "an echo"], Shown<Label>().Where(static label => label.Name == "WhoText").Select(static label => label.Text));
+    }
+
     /// <summary>An unknown refusal of a code must not lock the shop either.</summary>
     [Fact]
     public void Refused_codes_leave_the_shop_open()

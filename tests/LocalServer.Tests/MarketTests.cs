@@ -22,6 +22,8 @@ public class MarketTests
         Assert.Equal(10, first["items"]!.AsArray().Count);
         Assert.Equal("2026-01-05T18:00:00.000Z", (string)first["market_refresh_time"]!);
         Assert.Equal(Things(first), Things(await client.Act("MARKET.LOTS")));
+        // Beginners pay less for a stone than they soon will, and read it.
+        Assert.Equal((5000, true), ((int)first["items"]![7]!["gold"]!, (bool)first["items"]![7]!["sale"]!));
         // The gift of the day, then everything else for what it says.
         Assert.Equal(0, (int)first["items"]![0]!["gold"]!);
         foreach (JsonNode? lot in first["items"]!.AsArray())

@@ -26,7 +26,7 @@ sealed class PriceList
         foreach ((string name, JsonNode? pool) in ServerSource.Read("markets").Part("market").Part("pools"))
             if (pool.Record().Has("lots"))
                 Things.AddRange(pool.Record().List("lots").Select(static lot => lot.Record())
-                    .Where(static lot => lot.Has("price")).Select(lot => OfMarket(name, lot, pool.Record().Has("sale"))));
+                    .Where(static lot => lot.Has("price")).Select(lot => OfMarket(name, lot, pool.Record().Has("sale") || lot.Has("sale"))));
         foreach ((string money, JsonNode? each) in ServerSource.Read("markets").Part("soul_market").Part("each"))
             Things.AddRange(OfSouls("soul_market", money, each.Record()));
         foreach ((string money, JsonNode? line) in ServerSource.Read("markets").Part("market").Part("pools").Part("guests").Part("prices"))

@@ -5,8 +5,9 @@ using Tyrmoria.Sources;
 namespace Tyrmoria.DevTools;
 
 /// <summary>
-/// No price is a trick: nothing is sold that is free elsewhere, more of a thing and a sale cost less apiece, nothing costs more than it is worth, offers save
-/// what they say, a bought hammer finds something, and whoever doesn't wait for a chest of the castle pays less than for one of the shop.
+/// No price is a trick: nothing is sold that is free elsewhere, more of a thing and a sale cost less apiece, what soon costs more is marked as a sale, nothing
+/// costs more than it is worth, offers save what they say, a bought hammer finds something, and whoever doesn't wait for a chest of the castle pays less than
+/// for one of the shop.
 /// </summary>
 sealed class PricesAreFair : ICheck
 {
@@ -27,6 +28,8 @@ sealed class PricesAreFair : ICheck
             (double worth, double cost) = (prices.Worth(thing.Thing) * thing.Amount, prices.Worth(thing.Money) * thing.Price);
             if (cost > worth * Boast) yield return $"{thing.Name} costs {cost:0} gold and is worth {worth:0}";
             if (prices.Things.Find(other => IsBetterThanItLooks(other, thing)) is { } better) yield return $"{thing.Name} costs more apiece than {better.Name}";
+            if (prices.Things.Find(other => IsSoonDearer(thing, other)) is { } later)
+                yield return $"{thing.Name} costs {thing.Price}, soon {later.Price}, and doesn't say that this is a sale";
         }
         int cheapest = prices.Things.Where(thing => LootboxesDataStorage.Instance.HasData(thing.Thing) && thing.Money == crystals)
             .Min(static thing => thing.Price);
@@ -74,4 +77,9 @@ sealed class PricesAreFair : ICheck
         other.Thing == thing.Thing && other.Money == thing.Money && other.Each < thing.Each
             && other.Levels.First <= thing.Levels.Last && thing.Levels.First <= other.Levels.Last
         && (thing.IsSale ? !other.IsSale : !other.IsSale && other.Amount < thing.Amount);
+
+    /// <summary>Whoever reaches the market's next level sees the same thing for more, and would have bought it before.</summary>
+    static bool IsSoonDearer(PricedThing thing, PricedThing later) =>
+        later.Thing == thing.Thing && later.Money == thing.Money && later.Amount == thing.Amount && !thing.IsSale && !later.IsSale
+            && thing.Levels.Last < later.Levels.Last && thing.Each < later.Each;
 }

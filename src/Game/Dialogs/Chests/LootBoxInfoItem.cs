@@ -6,6 +6,7 @@ public sealed class LootBoxInfoItem : Behaviour
     [FromLayout] BaseItemCell m_ItemCell = null!;
     [FromLayout] Icon m_RaceIcon = null!;
     [FromLayout] Label m_ChanceText = null!;
+    [FromLayout] Label m_WhoText = null!;
 
     /// <summary>Other things tell about themselves beside their cell.</summary>
     EquipmentData? m_Equipment;
@@ -40,6 +41,8 @@ public sealed class LootBoxInfoItem : Behaviour
     public void InitItem(SoulGroup group, float totalWeight)
     {
         Clear(ShareOf(group.Weight / totalWeight), isCertain: true);
+        m_WhoText.SetActive(true);
+        m_WhoText.Text = Localization.Get(group.HasStranger ? "soul_stone_new_face" : "soul_stone_echo");
         if (!group.IsMixed)
         {
             m_ItemCell.SetupItemContent(null, group.Souls[0].m_MaterialId, group.Quantity);
@@ -54,6 +57,7 @@ public sealed class LootBoxInfoItem : Behaviour
     {
         m_Equipment = null;
         m_RaceIcon.SetActive(false);
+        m_WhoText.SetActive(false);
         m_ChanceText.Text = chance;
         m_ChanceText.SetActive(chance.Length > 0);
         m_ChanceText.Tone = isCertain ? "green" : "amber";

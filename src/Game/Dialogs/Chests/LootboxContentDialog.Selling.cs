@@ -8,7 +8,14 @@ public sealed partial class LootboxContentDialog
         if (!TryShow(lot.LootboxId, lot.MaterialId)) return;
         Offer(() => Buy(shown => Shop.TryBuy(lot, shown), lot.LootboxId, leadsElsewhere: true), Cost.Gems(lot.PriceDiamonds));
         if (SoulStonesDataStorage.Instance.GetSoulStoneDataByMaterialId(lot.MaterialId) is not { } stone || !SoulStones.IsAtMarket(stone)) return;
-        m_MarketHint.SetActive(true);
+        Advise("stone_at_market");
+    }
+
+    /// <summary>Above the button that buys.</summary>
+    void Advise(string text)
+    {
+        m_BuyHint.Text = Localization.Get(text);
+        m_BuyHint.SetActive(true);
         MakeRoom(HintRoom);
     }
 
@@ -21,6 +28,7 @@ public sealed partial class LootboxContentDialog
             ShowLootItems(loot, lot.m_LootAmount);
         }
         Offer(() => Buy(shown => MarketManager.Instance.TryBuy(MarketDialog.MarketMode, lot, shown), lot.m_LootboxId, leadsElsewhere: false), lot.Price);
+        if (lot.m_IsSale) Advise("market_sale_price");
         return true;
     }
 

@@ -10,13 +10,16 @@ public sealed partial class LootboxContentDialog : BaseDialog
     const float Low = 440, LowAlone = 380, Tall = 600;
     const float ButtonRoom = 84, HintRoom = 40;
 
+    /// <summary>Below each chance of a stone stands whether somebody new comes. For two rows of them.</summary>
+    const float FacesRoom = 56;
+
     [FromLayout] Label m_Title = null!;
     [FromLayout] Label m_UnderTitle = null!;
     [FromLayout] RecyclingList m_Scroll = null!;
     [FromLayout] Widget m_Stage = null!;
     [FromLayout] LootboxAnimator m_Lootbox = null!;
     [FromLayout] SoulStoneAnimation m_SoulStone = null!;
-    [FromLayout] Widget m_MarketHint = null!;
+    [FromLayout] Label m_BuyHint = null!;
     [FromLayout] PriceButton m_ButtonBuy = null!;
 
     Action? m_Buy;
@@ -60,7 +63,7 @@ public sealed partial class LootboxContentDialog : BaseDialog
     {
         m_Buy = null;
         m_ButtonBuy.Object.SetActive(false);
-        m_MarketHint.SetActive(false);
+        m_BuyHint.SetActive(false);
         ForgetWaiting();
         ForgetCastleChest();
     }
@@ -79,6 +82,7 @@ public sealed partial class LootboxContentDialog : BaseDialog
         if (stone is not null) m_SoulStone.Show(stone);
         int columns = m_Stage.ActiveSelf ? Columns : ColumnsAlone;
         m_Height = entries.Count > 2 * columns ? Tall : m_Stage.ActiveSelf ? Low : LowAlone;
+        if (stone is not null && entries.Count > columns) m_Height = MathF.Min(m_Height + FacesRoom, Tall);
         ((SheetFrame)Home).SheetHeight = m_Height;
         m_Scroll.ShowGrid<LootBoxInfoItem, Action<LootBoxInfoItem>>(entries, static (item, fill) => fill(item), columns);
     }

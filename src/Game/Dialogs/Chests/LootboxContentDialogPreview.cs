@@ -12,6 +12,13 @@ sealed class LootboxContentDialogPreview : Preview
         Add("became ready", static () => OpenCastle("frozen_chest 0"));
         Add("haste asks", static () => OpenCastle("icebound_chest 71.5"), 1.5f, press: "ButtonBuy");
         Add("stone", static () => Open(static () => SoulStonesDataStorage.Instance.GetSoulStoneDataByMaterialId(FixedIds.Of("horned_stone"))));
+        Add("a stone of echoes", static () =>
+        {
+            SamplePlayer.Enter();
+            PlayerProfile.Instance.UnitsEverOpened.UnionWith(
+                UnitsDataStorage.Instance.GetAllHeroes().Where(static hero => hero.Rarity == Rarity.Rare).Select(static hero => hero.Id));
+            Dialog<LootboxContentDialog>().Open(SoulStonesDataStorage.Instance.GetSoulStoneDataByMaterialId(FixedIds.Of("champions_stone")));
+        });
         Add("a stone for sale", static () =>
         {
             SamplePlayer.Enter();

@@ -13,6 +13,10 @@ public sealed class SoulGroup(ItemQuality quality, int quantity)
     /// <summary>One soul alone can be named.</summary>
     public bool IsMixed => m_Souls.Exists(soul => soul.m_MaterialId != m_Souls[0].m_MaterialId);
 
+    /// <summary>Whoever has never come comes first, so there is no echo as long as this is true.</summary>
+    public bool HasStranger => m_Souls.Exists(static soul =>
+        MaterialsDataStorage.Instance.GetById(soul.m_MaterialId)?.UnitId is { } unit && !PlayerProfile.Instance.UnitsEverOpened.Contains(unit));
+
     /// <summary>Unknown when they come from several peoples.</summary>
     public UnitRace Race
     {

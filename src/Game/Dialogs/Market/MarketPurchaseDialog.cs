@@ -41,6 +41,7 @@ public sealed class MarketPurchaseDialog : BaseDialog
         m_DescText.Text = Localization.Get(Hero?.Description ?? Item?.Description ?? lot.Material?.Description ?? "");
         if (GameData.Instance.Global.UpgradeWith(lot.m_MaterialId) is { m_Price: var price })
             m_DescText.Text += $"\n{Localization.Format("academy_price", UIHelper.FormatLongNumber(price))}";
+        if (lot.m_IsSale) m_DescText.Text += $"\n{Localization.Get("market_sale_price")}";
         m_SoulsText.SetActive(Hero is not null);
         if (Hero is not null) m_SoulsText.Text = Localization.Format("hero_souls_so_far",
             PlayerProfile.Instance.Inventory.GetMaterialsAmount(lot.m_MaterialId), Souls.Needed(lot.Material!));

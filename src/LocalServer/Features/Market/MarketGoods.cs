@@ -67,7 +67,7 @@ sealed class MarketGoods(PlayerState player, DateTime now, Random dice)
             Lootbox = isChest ? thing : null,
             Equipment = loot is { m_Equipment.Length: > 0 } ? loot.m_Equipment[dice.Next(loot.m_Equipment.Length)].m_EquipmentId : null,
             Material = material?.m_MaterialId, Amount = material?.m_Quantity ?? 0,
-            PriceMaterial = price?.m_MaterialId, Price = price?.m_Quantity ?? 0, IsSale = pool.Has("sale"), IsGift = pool.Has("free"),
+            PriceMaterial = price?.m_MaterialId, Price = price?.m_Quantity ?? 0, IsSale = pool.Has("sale") || drawn.Has("sale"), IsGift = pool.Has("free"),
         };
     }
 
