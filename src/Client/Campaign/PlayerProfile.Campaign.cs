@@ -44,8 +44,9 @@ public sealed partial class PlayerProfile
     }
 
     /// <summary>The fight that waits for the player there, with enemies as careless as they are by now.</summary>
-    public CampaignMissionConfig FightIn(MissionData mission, MissionDifficulty difficulty) => new(mission, difficulty, CarelessEnemies.Levels(
-        ServerTime.UtcNow - m_AdvancedAt,
+    /// <param name="later">from now, if nothing new is won until then</param>
+    public CampaignMissionConfig FightIn(MissionData mission, MissionDifficulty difficulty, TimeSpan later = default) => new(mission, difficulty,
+        CarelessEnemies.Levels(ServerTime.UtcNow + later - m_AdvancedAt,
         mission.GetSquadsForDifficulty(difficulty).SelectMany(static stage => stage ?? []).Select(static squad => squad.HeroLevel).DefaultIfEmpty().Max()));
 
     public bool IsCampaignCompleted(MissionDifficulty difficulty) =>

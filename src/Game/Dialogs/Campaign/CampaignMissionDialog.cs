@@ -117,7 +117,12 @@ public sealed partial class CampaignMissionDialog : BaseDialog
         CampaignMissionConfig fight = Player.FightIn(mission, m_ChosenDifficulty);
         m_Story.Show(fight);
         m_Closer.Hide();
-        m_Power.Foresee(fight, BattleKind.Of(fight).GetEnemyPower(fight) ?? 0, m_Outlook, outlook =>
+        double power = BattleKind.Of(fight).GetEnemyPower(fight) ?? 0;
+        // A mission after one that was won against careless enemies looks like a wall, and is none by tomorrow evening.
+        int tomorrow = Player.FightIn(mission, m_ChosenDifficulty, TimeSpan.FromDays(1)).Careless;
+        if (tomorrow > fight.Careless && power > Player.GetArmy(PlayerArmyType.Default)?.GetPower())
+            m_Story.Warn(Localization.Format("mission_waits_tomorrow", tomorrow));
+        m_Power.Foresee(fight, power, m_Outlook, outlook =>
         {
             if (outlook is { IsHopeless: true, Failing: null }) m_Closer.LookAround(fight);
         });
