@@ -172,6 +172,7 @@ public class OfferTests() : PlayerTest(
         AdOffersManager errands = AdOffersManager.Instance;
         errands.Load();
         errands.Reset();
+        Assert.True(errands.IsStepWaiting, "nobody has seen the board yet");
         errands.Refresh();
         List<string> told = [];
         AppAnalytics.Init(told.Add);
@@ -188,7 +189,9 @@ public class OfferTests() : PlayerTest(
         // One step for the first chest, and the next one comes four hours later.
         Assert.Equal((false, true, false), (errand.HasTimeLimit(), Step(), Step()));
         Assert.Equal((2, 0, true), (errand.OfferData.m_Id, errand.PriceProgress, errand.HasTimeLimit()));
+        Assert.False(errands.IsStepWaiting);
         Clock.Advance(TimeSpan.FromHours(4));
+        Assert.True(errands.IsStepWaiting);
         Assert.Equal((true, 1, false), (Step(), errand.PriceProgress, Step()));
 
         // The server's clock counts. The step isn't lost.

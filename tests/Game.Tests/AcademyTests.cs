@@ -149,6 +149,21 @@ public sealed class AcademyTests : GameTest
         Assert.Contains(Shown<Label>(), static label => label.Text == Localization.Format("academy_given_grown", Player.GetHero("osric-2")!.GetName()));
     }
 
+    /// <summary>Maren could rise, and the page said that nobody could: it showed another race.</summary>
+    [Theory]
+    [InlineData("rise", "academy_nobody_of_race_rises")]
+    [InlineData("learn", "academy_nobody_of_race")]
+    [InlineData("go", "academy_nobody_of_race")]
+    public void A_list_of_one_race_speaks_of_no_other(string deed, string said)
+    {
+        Preview.Play(Preview.Find($"AcademyFuseDialog/nobody of this race can {deed}")!, Host);
+        Assert.Contains(Shown<Label>(), label => label.Text == Localization.Get(said));
+        Assert.DoesNotContain(Shown<Label>(), static label => label.Text == Localization.Get("no_hero_to_rank_up"));
+        Click(Localization.Get("academy_show_all"));
+        Assert.Contains(Shown<Widget>(), static widget => widget.Get<UnitFuseItem>() is not null);
+        Assert.DoesNotContain(Shown<Label>(), label => label.Text == Localization.Get(said));
+    }
+
     [Fact]
     public void The_last_hero_of_an_army_stays()
     {

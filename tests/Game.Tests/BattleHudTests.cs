@@ -364,7 +364,7 @@ public sealed class BattleHudTests : BattleTest
 
         InputState.ReleaseKey(Key.Escape);
         InputState.PressKey(Key.Escape);
-        Host.Run(0.3);
+        Host.Run(1);
         Assert.True(IsShown<CombatSettingsDialog>());
         InputState.PressKey(Key.Enter);
         Host.Run(0.5);

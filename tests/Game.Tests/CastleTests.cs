@@ -224,6 +224,25 @@ public sealed class CastleTests : GameTest
         Assert.Contains("GameProgress", changed);
     }
 
+    [Fact]
+    public void The_errand_board_calls_until_everybody_is_on_his_way()
+    {
+        CastleBadges.Register();
+        Open();
+        AdOffersConfig.Instance.Init(SourceFile.ParseWithIds("ad_offers.json"));
+        AdOffersManager.Instance.Refresh();
+        string board = BuildingScreens.Of(BaseBuildingType.expedition)!;
+        Assert.True(ScreenMarks.Badges.IsShown(board));
+        List<string> changed = [];
+        ScreenMarks.Badges.OnChanged += changed.Add;
+        foreach (AdOfferInfo errand in AdOffersManager.Instance.Offers) errand.WaitUntil(ServerTime.UtcNow.AddHours(4));
+        ScreenMarks.Badges.OnChanged -= changed.Add;
+        Assert.False(ScreenMarks.Badges.IsShown(board));
+        Assert.Contains(board, changed);
+        AdOffersManager.Instance.Reset();
+        AdOffersConfig.Instance.Reset();
+    }
+
     /// <summary>Whoever has gone to the building seldom comes back for the hero who waits at the same milestone.</summary>
     [Fact]
     public void A_milestone_gives_its_gift_before_it_leads_to_its_building()

@@ -118,6 +118,28 @@ public sealed class NextDeedTests : GameTest
         Assert.Equal(5, cards.Length);
     }
 
+    /// <summary>The third campaign opens with mission 40. Whoever only looks at it has chosen it, and was sent to enemies of twice his power.</summary>
+    [Theory]
+    [InlineData(MissionDifficulty.VeryHard, 0.5, MissionDifficulty.Hard)]
+    [InlineData(MissionDifficulty.VeryHard, 1.3, MissionDifficulty.VeryHard)]
+    [InlineData(MissionDifficulty.Normal, 1.3, MissionDifficulty.Normal)]
+    public void The_way_on_leads_to_a_fight_that_can_be_won(MissionDifficulty chosen, double strength, MissionDifficulty expected)
+    {
+        Preview.Play(Preview.Find("BattleMenuDialog/usual")!, Host);
+        foreach (MissionData mission in MissionsDataStorage.Instance.Records)
+            if (mission.GetMissionNumber() is > 0 and <= 40) Player.AddCompletedMission(mission.Id, MissionDifficulty.Normal);
+        double enemies = MissionWays.FirstMission()!.GetSquadsForDifficulty(MissionDifficulty.VeryHard)[^1]!.Sum(static squad => squad.GetSquadPower());
+        PlayerArmyInfo army = Player.GetArmy(PlayerArmyType.Default)!;
+        for (int level = 1; army.GetPower() < strength * enemies; level++)
+            foreach (PlayerSquadInfo squad in army.m_Squads) squad.m_Hero.SetLevel(level);
+        LocalGameState.UpdateChosenCampaignDifficulty(chosen);
+        Host.Run(0.1);
+        Button way = Shown<Button>().Single(static button => button.Get<CampaignMenuItem>() is { IsWide: true });
+        Assert.Contains(Shown<Label>([way]), label => label.Text.EndsWith($"  {Localization.Get(expected.ToString())}", StringComparison.Ordinal));
+        way.Click.Raise();
+        Assert.Equal(expected, LocalGameState.ChosenCampaignDifficulty);
+    }
+
     /// <summary>Missions 15 and 30: what comes next on the road can be seen on both sides of him.</summary>
     [Theory, InlineData(1280, 720), InlineData(800, 600), InlineData(2560, 1080)]
     public void A_giant_hides_no_mission_of_the_road(int width, int height)

@@ -110,6 +110,23 @@ public sealed class RewardTests : GameTest
         }
     }
 
+    /// <summary>The money's counter lay above the page and took the press.</summary>
+    [Theory, InlineData("RewardDialog/four"), InlineData("LootboxOpenDialog/all of it"), InlineData("NewHeroDialog/story"), InlineData("AlchemyFXDialog/dish")]
+    public void Anywhere_is_anywhere(string screen)
+    {
+        Preview.Play(Preview.Find(screen)!, Host);
+        Assert.True(Host.RunUntil(static () => Shown<Label>().Any(static label => label.Text == Localization.Get("tap_anywhere")), 5));
+        SceneObject page = UIManager.Instance!.GetTopDialog()!.Object;
+        for (float y = 5; y < Interface.Size.Y; y += 20)
+            for (float x = 5; x < Interface.Size.X; x += 20)
+            {
+                SceneObject? hit = Pointers.At(new(x, y));
+                while (hit is not null && !Pointers.IsClicked(hit)) hit = hit.Parent;
+                // Things that lie side by side tell what they are.
+                Assert.True(hit == page || hit?.GetInParents<LootboxItemCellView>() is not null, $"At {x}, {y} a press is for {hit}");
+            }
+    }
+
     /// <summary>"Claim all" brings the level, and then the gift for it as well.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_new_level_promises_only_what_still_waits(bool isClaimed)

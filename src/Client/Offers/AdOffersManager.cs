@@ -55,6 +55,11 @@ public sealed class AdOffersManager : GameManagerSingleton<AdOffersManager>, IGa
             else if (AdOfferInfo.Deserialize(told) is { } offer && !HasSlot(offer.SlotData)) m_Offers.Add(offer);
     }
 
+    /// <summary>Someone can be sent now. What the player hasn't seen on the board yet waits for him as well.</summary>
+    public bool IsStepWaiting => AdOffersConfig.Instance.m_Slots.Any(slot => m_Offers.Find(offer => offer.SlotData == slot) is { } known
+        ? known.OfferData.m_Currency != AdOfferCurrency.Survey && known.IsAvailable() && known.IsStepReady()
+        : slot.GetOffer(1) is { m_Currency: not AdOfferCurrency.Survey });
+
     public void Refresh()
     {
         TryAddNewOffers();

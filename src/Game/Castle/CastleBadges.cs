@@ -46,6 +46,7 @@ static class CastleBadges
         Badges.Register("EndlessDungeonsList", static () => News.NeedShowDungeonNotification(),
             static update => UINotificationsManager.OnDungeonsWasShown += update,
             static update => DungeonsManager.OnDungeonsInited += update, static update => DungeonsManager.OnAttemptsAmountChanged += update);
+        Badges.Register("Expedition", static () => AdOffersManager.Instance.IsStepWaiting, static update => AdOfferInfo.OnRequestSave += update);
         Badges.Register("Events", static () => EventsManager.Instance.GetActiveEvent()?.NeedShowBuildingNotification() == true,
             static update => EventsManager.OnEventsUpdated += _ => update(),
             static update => FieldOfDreamsEventInfo.OnHammersAmountChanged += update,

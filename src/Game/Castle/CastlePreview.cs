@@ -61,6 +61,7 @@ sealed class CastlePreview : Preview
     {
         CastleBadges.Register();
         ScriptedLine.Use(("NOTIFICATIONS.DELETE", static _ => []), ("BASE.REPAIR", static _ => []));
+        AdOffersConfig.Instance.Init(SourceFile.ParseWithIds("ad_offers.json"));
         PlayerProfile player = SamplePlayer.Enter(change);
         then?.Invoke(player);
         Navigator.Current = new EverywhereOpen();

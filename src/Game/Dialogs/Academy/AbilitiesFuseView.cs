@@ -72,6 +72,7 @@ public sealed class AbilitiesFuseView : AcademyView
         m_ScrollData.Sort(SortAbilityUpgradeResources);
         m_HeroesScroll.ShowGrid<UnitFuseItem, IAbilityUpgradeResource>(m_ScrollData, ShowItem, ItemsInRow);
         m_Nobody.SetActive(CanLearn && teachers.Count == 0);
+        m_NobodyOfRace.SetActive(m_ScrollData.Count == 0);
         m_ActionHintText.Text = Localization.Get(m_ChosenUnit is null ? "academy_who_learns" : CanLearn ? "academy_learns_from" : "abilities_nothing_upgrade");
         m_ChanceText.SetActive(CanLearn);
         m_UpgradeGroup.SetActive(m_CurrentUpgradeResource is not null || CanLearn && teachers.Count > 0);

@@ -67,6 +67,13 @@ public sealed partial class AcademyFuseDialog : BaseDialog
         UpdateAbilityFuseNotification();
     }
 
+    /// <param name="race">Unknown for all of them</param>
+    internal void ChooseRace(UnitRace race)
+    {
+        m_HeroRaceFilter.Value = (int)race + 1;
+        OnRaceChosen();
+    }
+
     void OnRaceChosen()
     {
         m_ChosenRace = (UnitRace)(m_HeroRaceFilter.Value - 1);

@@ -25,6 +25,21 @@ sealed class AcademyFuseDialogPreview : Preview
         foreach (JsonNode? hero in told["units"]!.AsArray()) hero!["level"] = 3;
     }
 
+    /// <summary>Only humans: whoever looks for another race finds nobody.</summary>
+    static void Humans(JsonObject told)
+    {
+        Grow(told);
+        JsonArray heroes = told["units"]!.AsArray();
+        foreach (JsonNode hero in heroes.OfType<JsonNode>().ToArray())
+            if (UnitsDataStorage.Instance.GetById((string?)hero["reference_id"])?.Race != UnitRace.Human) heroes.Remove(hero);
+    }
+
+    static void OpenOtherRace(AcademyViewType tab)
+    {
+        Open(tab, Humans);
+        Dialog<AcademyFuseDialog>().ChooseRace(UnitRace.Human + 1);
+    }
+
     /// <summary>Maren knows all that her rank allows.</summary>
     static void Capped(JsonObject told)
     {
@@ -74,6 +89,9 @@ sealed class AcademyFuseDialogPreview : Preview
     {
         Add("ranks", static () => Open(AcademyViewType.UnitsFuse));
         Add("nobody can rise", static () => Open(AcademyViewType.UnitsFuse, Beginner));
+        Add("nobody of this race can rise", static () => OpenOtherRace(AcademyViewType.UnitsFuse));
+        Add("nobody of this race can learn", static () => OpenOtherRace(AcademyViewType.AbilitiesFuse));
+        Add("nobody of this race can go", static () => OpenOtherRace(AcademyViewType.UnitsDecompose));
         Add("another Maren is wanted", static () => Open(AcademyViewType.UnitsFuse, static told => { Rank(told, 8); Grow(told); }, "hero-maren"));
         Add("places", static () => Open(AcademyViewType.UnitsFuse, clicks: ["hero-maren", "twin-1", "helper-1"]));
         Add("ready", static () => Open(AcademyViewType.UnitsFuse, clicks: ["hero-maren", "twin-1", "helper-1", "helper-2"]));

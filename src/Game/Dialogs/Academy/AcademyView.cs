@@ -8,6 +8,9 @@ public abstract partial class AcademyView : Behaviour
     [FromLayout] protected RecyclingList m_HeroesScroll = null!;
     [FromLayout] protected AcademyUnitPortrait? m_UnitPortrait;
 
+    /// <summary>Stands in an empty list that would show somebody if it showed all races.</summary>
+    [FromLayout] protected Widget m_NobodyOfRace = null!;
+
     protected UnitInfo? m_ChosenUnit;
     protected UnitRace m_ChosenRace = UnitRace.Unknown;
 
@@ -37,6 +40,8 @@ public abstract partial class AcademyView : Behaviour
         m_ChosenRace = race;
         UpdateScroll();
     }
+
+    protected void OnClickAllRaces() => Object.GetInParents<AcademyFuseDialog>()?.ChooseRace(UnitRace.Unknown);
 
     protected bool IsOfChosenRace(UnitInfo hero) => m_ChosenRace == UnitRace.Unknown || hero.GetData()?.Race == m_ChosenRace;
 

@@ -60,6 +60,7 @@ public sealed partial class UnitsDecomposeView : AcademyView
         m_HeroesScroll.ShowGrid<UnitFuseItem, UnitInfo>(m_ScrollData, (item, hero) => item.SetupItem(hero, lockItem: false,
             m_UnitsToDecompose.Contains(hero) ? UnitFuseItem.CheckMarkState.Feed : UnitFuseItem.CheckMarkState.None, showNotification: false, "academy_chosen"),
             ItemsInRow);
+        m_NobodyOfRace.SetActive(m_ScrollData.Count == 0);
     }
 
     protected internal override void OnFuseItemClicked(IAbilityUpgradeResource resource)
@@ -104,7 +105,7 @@ public sealed partial class UnitsDecomposeView : AcademyView
             m_UnitsToDecompose.Add(hero);
         }
         if (m_UnitsToDecompose.Count > before) m_IsFilledByItself = true;
-        else if (before < m_UnitsToDecomposeItems.Length) Toast("academy_nobody_spare");
+        else if (before < m_UnitsToDecomposeItems.Length) Toast(m_ScrollData.Count == 0 ? "academy_nobody_of_race" : "academy_nobody_spare");
         UpdateButtons();
         m_HeroesScroll.Reload();
     }

@@ -45,7 +45,8 @@ public sealed partial class UnitsFuseView : AcademyView
             : hero == m_ChosenUnit || IsUnitFitsFuseRequirements(hero) && IsOfChosenRace(hero))];
         m_ScrollData.Sort(FuseUnitsScrollComparer);
         m_HeroesScroll.ShowGrid<UnitFuseItem, UnitInfo>(m_ScrollData, ShowItem, ItemsInRow);
-        m_Nobody.SetActive(m_ScrollData.Count == 0);
+        m_NobodyOfRace.SetActive(m_ScrollData.Count == 0 && Player.PlayerHeroes.Values.Any(static hero => hero.CanRankUp()));
+        m_Nobody.SetActive(m_ScrollData.Count == 0 && !m_NobodyOfRace.ActiveSelf);
         ShowNearest();
         UpdateFuseButtonState();
     }

@@ -89,8 +89,14 @@ public sealed class PowerLabel : BehaviourOn<Label>
         Home.Tone = (isSafe ? own >= enemies : isBold || own <= enemies) ? words.Tone : Plain;
     }
 
+    /// <summary>What the powers alone say: hardly anybody would win it.</summary>
+    internal static bool IsTooEarly(double power, double against, int stages) => power < (stages < LongFight ? Bold : BoldInLongFight) * against;
+
+    /// <summary>How many times as strong as its enemies a team is, as far as that makes its victory more likely.</summary>
+    internal static double Lead(double power, double against) => Math.Min(power / against, Safe);
+
     static string ToneOf(double power, double against, int stages, bool onDark) =>
-        Tone(power >= Safe * against, power >= (stages < LongFight ? Bold : BoldInLongFight) * against, onDark);
+        Tone(power >= Safe * against, !IsTooEarly(power, against, stages), onDark);
 
     static string Tone(bool isSafe, bool isBold, bool onDark) =>
         isSafe ? onDark ? "lime" : "green" : isBold ? onDark ? "yellow" : "amber" : onDark ? "rose" : "red";

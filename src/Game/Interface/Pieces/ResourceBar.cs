@@ -21,12 +21,18 @@ public sealed class ResourceBar : Behaviour
     /// <summary>Where coins that were earned fly to.</summary>
     public Widget Target => m_AmountLabel;
 
-    public void SetButton(bool isOn) => m_AmountLabel.Plus = isOn;
+    /// <summary>Without its plus it lets presses through: what lies below it may wait for one anywhere.</summary>
+    public void SetButton(bool isOn)
+    {
+        m_AmountLabel.Plus = isOn;
+        m_AmountLabel.Click.RemoveAdded();
+        if (isOn) m_AmountLabel.Click.Add(OnClick);
+    }
 
     void OnClick()
     {
         MaterialsDataStorage materials = MaterialsDataStorage.Instance;
-        if (m_AmountLabel.Plus && !WhereMore.Open(m_Money == HudResourceType.Gold ? materials.Gold : materials.Crystals)) CrystalSources.Tell();
+        if (!WhereMore.Open(m_Money == HudResourceType.Gold ? materials.Gold : materials.Crystals)) CrystalSources.Tell();
     }
 
     /// <summary>The player has another amount now.</summary>

@@ -68,7 +68,7 @@ public sealed partial class ArmyCollectionView : CollectionView
         m_NobodyElse.SetActive(m_OpenedHeroes.Count == 0);
         bool canCall = Souls.CanCallSomebodyNew();
         m_NobodyText.Text = canCall ? Localization.Format("heroes_somebody_waits", Localization.Get(Souls.SomebodyNew()?.Name ?? ""))
-            : Localization.Get("heroes_nobody_else");
+            : Localization.Get(AtRest().Any() ? "heroes_nobody_of_race" : "heroes_nobody_else");
         m_ButtonCall.SetActive(canCall);
         m_ButtonMageTower.SetActive(!canCall && Navigator.Current.CanOpen(MageTower));
         Reload();
