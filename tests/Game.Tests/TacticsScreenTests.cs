@@ -217,18 +217,48 @@ public sealed class TacticsScreenTests : BattleTest
             _ => one
         })];
         Outlook usual = Try(squad);
-        Swap[] swaps = usual.Failing!.Value.Swaps!;
+        Swap[] swaps = usual.Failing!.Value.Advice!.Value.Swaps;
         Assert.Equal((true, 2), (usual.IsHopeless, swaps.Length));
         Assert.Contains(swaps[0].ToString(), usual.Failing?.Needed);
         Assert.All(swaps, static swap => Assert.True(CellChoice.AreAlike(swap.Goes.GetData(), swap.Comes.GetData())));
         Assert.InRange(Try(Follow(swaps)).Chance, 0.45, 1);
         foreach (Swap swap in swaps)
-            if (Try(Follow(swap)) is { IsUnlikely: true } half) Assert.Equal(swaps.Except([swap]), half.Failing?.Swaps!);
+            if (Try(Follow(swap)) is { IsUnlikely: true } half) Assert.Equal(swaps.Except([swap]), half.Failing?.Advice?.Swaps!);
 
         static UnitInfo Find(string id) => PlayerProfile.Instance.PlayerHeroes.Values.First(hero => hero.GameDataId == id);
 
         PlayerSquadInfo[] Follow(params Swap[] followed) =>
             [.. squad.Select(one => new PlayerSquadInfo(followed.FirstOrDefault(swap => swap.Goes == one.m_Hero).Comes ?? one.m_Hero, one.m_SquadIndex))];
+
+        Outlook Try(PlayerSquadInfo[] army)
+        {
+            Outlook known = default;
+            for (IEnumerator run = FightForecast.Run(mission, army, outlook => known = outlook); run.MoveNext();) { }
+            return known;
+        }
+    }
+
+    /// <summary>It is free, so it comes before all else, and also where the fight is rather won. Whoever has followed it isn't told the same again.</summary>
+    [Theory]
+    [InlineData(0, 1, 0, 0.1), InlineData(1, 2, 0.5, 0.75)]
+    public void Who_stands_in_the_wrong_place_is_told_so(int levels, int inFront, double least, double most)
+    {
+        SamplePlayer.Enter();
+        CampaignMissionConfig mission = new(MissionsDataStorage.Instance.Records.First(static one => one.GetMissionNumber() == 28), MissionDifficulty.Normal);
+        PlayerSquadInfo[] usual =
+        [
+            .. PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!.m_Squads
+                .Select(one => new PlayerSquadInfo(one.m_Hero.Raised(levels), one.m_SquadIndex))
+        ];
+        PlayerSquadInfo front = usual.Single(one => one.m_SquadIndex == inFront), back = usual.Single(static one => one.m_SquadIndex == 6);
+        PlaceChange wrong = new(front.m_Hero, back.m_Hero, back.m_SquadIndex, IsBack: true);
+        Outlook before = Try(wrong.Follow(usual));
+        Assert.InRange(before.Chance, least, most);
+        PlaceChange advice = before.Failing!.Value.Advice!.Value.Places!.Value;
+        Assert.EndsWith($":\n{advice}", before.Failing?.Needed);
+        Outlook after = Try(advice.Follow(wrong.Follow(usual)));
+        Assert.InRange(after.Chance, before.Chance + 0.2, 1);
+        Assert.NotEqual(before.Failing?.Needed, after.Failing?.Needed);
 
         Outlook Try(PlayerSquadInfo[] army)
         {

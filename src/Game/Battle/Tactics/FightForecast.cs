@@ -57,17 +57,17 @@ static class FightForecast
             foreach (bool isOver in Fight(mission, squads, trial, SharpFights, stepsEachFrame, isAlone: asksWhy))
                 if (!isOver) yield return null;
                 else if (trial.Count % Fights == 0) tell(trial.Outlook);
-        if (!trial.Outlook.IsUnlikely || !asksWhy) yield break;
+        if (!trial.Outlook.IsUncertain || !asksWhy) yield break;
         Failing failing = new(trial.IsMostlyLate, trial.MostlyFirst);
-        tell(trial.Outlook with { Failing = failing });
-        if (FightMemory.Instance.SwapsFor(mission, squads) is not { } swaps)
-        {
-            OthersWhoWin others = new(mission, squads, StepsEachFrame);
-            foreach (object? frame in others.Search()) yield return frame;
-            FightMemory.Instance.KeepSwaps(mission, squads, swaps = others.Found);
-        }
-        failing = failing with { Swaps = swaps };
-        if (swaps.Length > 0 || !trial.Outlook.IsHopeless)
+        if (trial.Outlook.IsUnlikely) tell(trial.Outlook with { Failing = failing });
+        Advice? advice = FightMemory.Instance.AdviceFor(mission, squads);
+        if (advice is null)
+            foreach (Advice? found in FindAdvice(mission, squads, trial))
+                if ((advice = found) is null) yield return null;
+        bool helps = advice is { Helps: true };
+        if (!helps && !trial.Outlook.IsUnlikely) yield break;
+        failing = failing with { Advice = advice };
+        if (helps || !trial.Outlook.IsHopeless)
         {
             tell(trial.Outlook with { Failing = failing });
             yield break;
@@ -82,6 +82,23 @@ static class FightForecast
             FightMemory.Instance.KeepNeededPower(mission, own, power);
         }
         tell(trial.Outlook with { Failing = failing with { Power = power } });
+    }
+
+    /// <summary>Other places first: they are free. Others are sought only for whoever rather loses.</summary>
+    /// <returns>none for each frame that passes, then the advice</returns>
+    static IEnumerable<Advice?> FindAdvice(IMissionConfig mission, PlayerSquadInfo[] squads, Trial trial)
+    {
+        OthersWhoWin others = new(mission, squads, StepsEachFrame);
+        BetterPlaces places = new(mission, squads, StepsEachFrame);
+        if (trial.Outlook.IsUnlikely)
+            foreach (object? _ in others.Finish()) yield return null;
+        if (others.Found.Length == 0)
+            foreach (object? _ in places.Search(trial.MostlyFirst?.Hero)) yield return null;
+        if (others.Found.Length == 0 && places.Found is null && trial.Outlook.IsUnlikely)
+            foreach (object? _ in others.Search()) yield return null;
+        Advice advice = new(places.Found, others.Found);
+        FightMemory.Instance.KeepAdvice(mission, squads, advice);
+        yield return advice;
     }
 
     /// <summary>With which power the same squad would mostly win: its heroes try it with higher levels.</summary>
@@ -148,7 +165,7 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
     /// <summary>Whoever wins no more of them wants to know why.</summary>
     const double Hopeless = 0.1;
 
-    const double Even = 0.5;
+    const double Even = 0.5, Sure = 0.75;
 
     /// <summary>Fewer would read as "losing 0".</summary>
     const double Noticed = 0.05;
@@ -166,6 +183,9 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
 
     /// <summary>With the higher power as well, and then it looks like a mistake until the page says what happens.</summary>
     public bool IsUnlikely => !IsEarly && Chance < Even;
+
+    /// <summary>Whoever may well lose wants to hear of what costs nothing.</summary>
+    public bool IsUncertain => !IsEarly && Chance < Sure;
 
     /// <summary>More of them make it sharper, and it may still move.</summary>
     bool IsGrowing => IsEarly || !IsHopeless && Won < Fights && Fights < FightForecast.SharpFights;
@@ -193,18 +213,18 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
 /// <param name="IsLate">time runs out in most of them</param>
 /// <param name="First">who falls first in most of them, and by whom</param>
 /// <param name="Power">with which such a squad would mostly win; 0: that is far away; none where it wins now and then already</param>
-/// <param name="Swaps">with which it would win every second fight as it is; then nothing is said of power; none as long as they are sought</param>
-readonly record struct Failing(bool IsLate, (UnitData Hero, UnitData? By)? First, double? Power = null, Swap[]? Swaps = null)
+/// <param name="Advice">with which it would win every second fight as it is; then nothing is said of power; none as long as it is sought</param>
+readonly record struct Failing(bool IsLate, (UnitData Hero, UnitData? By)? First, double? Power = null, Advice? Advice = null)
 {
     const double Digits = 100;
 
-    /// <summary>Others, or else more power: of that two digits, more would claim too much. Dots as long as that is sought.</summary>
+    /// <summary>Other places, others, or else more power: of that two digits, more would claim too much. Dots as long as that is sought.</summary>
     public string? Needed
     {
         get
         {
-            if (Swaps is { Length: > 0 }) return $"{Localization.Get("outlook_swap")}\n{string.Join('\n', Swaps)}";
-            if (Power is not { } power) return Swaps is null ? "…" : null;
+            if (Advice is { Helps: true } advice) return advice.ToString();
+            if (Power is not { } power) return Advice is null ? "…" : null;
             if (power == 0) return Localization.Get("outlook_too_strong");
             double unit = Math.Pow(10, Math.Ceiling(Math.Log10(power / Digits)));
             return Localization.Format("outlook_needs_power", (long)(Math.Ceiling(power / unit) * unit));
@@ -215,4 +235,15 @@ readonly record struct Failing(bool IsLate, (UnitData Hero, UnitData? By)? First
     public string Fate => IsLate ? Localization.Get("outlook_late") : First is not var (hero, by) ? ""
         : by is null ? Localization.Format("outlook_falls_first", Localization.Get(hero.Name ?? ""))
         : Localization.Format("outlook_falls_first_to", Localization.Get(hero.Name ?? ""), Localization.Get(by.Name ?? ""));
+}
+
+/// <summary>What helps the heroes whom the player has, as strong as they are.</summary>
+/// <param name="Places">the same squad stands in another way</param>
+/// <param name="Swaps">others join it</param>
+readonly record struct Advice(PlaceChange? Places, Swap[] Swaps)
+{
+    public bool Helps => Places is not null || Swaps.Length > 0;
+
+    public override string ToString() => Places is { } places ? $"{Localization.Get("outlook_places")}\n{places}"
+        : $"{Localization.Get("outlook_swap")}\n{string.Join('\n', Swaps)}";
 }

@@ -13,7 +13,7 @@ sealed class FightMemory : IGameManager
 
     readonly Dictionary<(object Fight, string Squad), Trial> m_Trials = [];
     readonly Dictionary<object, (double Needed, double Limit)> m_Powers = [];
-    readonly Dictionary<(object Fight, string Squad, double Heroes), Swap[]> m_Swaps = [];
+    readonly Dictionary<(object Fight, string Squad, double Heroes), Advice> m_Advice = [];
     readonly Dictionary<object, UnitInfo[]> m_Winners = [];
 
     FightMemory() => GenericGameManager.Instance.AddManager(this);
@@ -24,7 +24,7 @@ sealed class FightMemory : IGameManager
     {
         m_Trials.Clear();
         m_Powers.Clear();
-        m_Swaps.Clear();
+        m_Advice.Clear();
         m_Winners.Clear();
     }
 
@@ -44,13 +44,14 @@ sealed class FightMemory : IGameManager
     public void KeepNeededPower(IMissionConfig mission, double own, double needed) =>
         m_Powers[KeyOf(mission)] = (needed, needed > 0 ? needed / Close : own * Close);
 
-    /// <summary>Who could win it instead of somebody in this squad. Whoever has trained a hero at rest may hear another answer.</summary>
+    /// <summary>What would help this squad. Whoever has trained a hero at rest may hear another answer.</summary>
     /// <returns>none when it has to be found out</returns>
-    public Swap[]? SwapsFor(IMissionConfig mission, IEnumerable<PlayerSquadInfo> squads) => m_Swaps.GetValueOrDefault(SwapKey(mission, squads));
+    public Advice? AdviceFor(IMissionConfig mission, IEnumerable<PlayerSquadInfo> squads) =>
+        m_Advice.TryGetValue(AdviceKey(mission, squads), out Advice advice) ? advice : null;
 
-    public void KeepSwaps(IMissionConfig mission, IEnumerable<PlayerSquadInfo> squads, Swap[] swaps) => m_Swaps[SwapKey(mission, squads)] = swaps;
+    public void KeepAdvice(IMissionConfig mission, IEnumerable<PlayerSquadInfo> squads, Advice advice) => m_Advice[AdviceKey(mission, squads)] = advice;
 
-    static (object, string, double) SwapKey(IMissionConfig mission, IEnumerable<PlayerSquadInfo> squads) =>
+    static (object, string, double) AdviceKey(IMissionConfig mission, IEnumerable<PlayerSquadInfo> squads) =>
         (KeyOf(mission), Describe(squads), PlayerProfile.Instance.PlayerHeroes.Values.Sum(static hero => hero.GetPower()));
 
     /// <summary>The squad of which the player was told last.</summary>
@@ -86,6 +87,9 @@ sealed class Trial
     public int WonFirst => m_Fights.Take(FightForecast.Fights).Count(static fight => fight.IsVictory);
 
     public bool IsMostlyWon => WonFirst >= FightForecast.Fights / 2;
+
+    /// <summary>Already before all of them are fought: it can't be mostly won any more.</summary>
+    public bool IsMostlyLost => Math.Min(Count, FightForecast.Fights) - WonFirst > FightForecast.Fights / 2;
 
     /// <summary>More than every second one: heroes may come to the same power in another way, which suits them less.</summary>
     const int Enough = 7;

@@ -16,38 +16,31 @@ sealed class OthersWhoWin(IMissionConfig mission, PlayerSquadInfo[] squads, int 
     /// <summary>Of the enemies: whoever beats fewer is too weak, and no others will help. Only with the second one it is tried out in earnest.</summary>
     const double Close = 0.4, Promising = 0.8;
 
-    /// <summary>Whoever falls so far behind the best one so far isn't looked at again.</summary>
-    const double Clearly = 0.12;
-
     /// <summary>Of the power of whoever goes. A beginner may suit a fight by chance, but nobody would believe it.</summary>
     const double Grown = 0.5;
 
     /// <summary>Who wins now and then already exchanges nobody for less than so many more victories of ten.</summary>
     const int Better = 3;
 
-    /// <summary>Longer steps than real ones are enough to compare squads. Other fights than those that count: or the luckiest squad would be chosen.</summary>
-    const float RoughStep = 1f / 20;
-    const ulong RoughSeed = 1000;
-
     readonly Reserve m_Reserve = new(mission);
-    int m_Steps;
-    double m_Far;
+    readonly QuickLook m_Look = new(mission, stepsEachFrame);
 
     /// <summary>Nobody when none of them would win at least every second fight, or as long as it isn't known.</summary>
     public Swap[] Found { get; private set; } = [];
+
+    /// <summary>Who has followed half of an advice hears the other half.</summary>
+    public IEnumerable Finish()
+    {
+        if (FightMemory.Instance.WinnersOf(mission) is not { } winners || Become(winners) is not { } half) yield break;
+        foreach (object? frame in Prove(half)) yield return frame;
+    }
 
     /// <summary>One step for each frame.</summary>
     public IEnumerable Search()
     {
         (UnitInfo Hero, int Cell)[] squad = [.. squads.Select(static one => (one.m_Hero, one.m_SquadIndex))];
-        // Who has followed half of an advice hears the other half.
-        if (FightMemory.Instance.WinnersOf(mission) is { } winners && Become(winners) is { } half)
-        {
-            foreach (object? frame in Prove(half)) yield return frame;
-            if (Found.Length > 0) yield break;
-        }
-        foreach (object? frame in Look(squad, 0)) yield return frame;
-        double best = m_Far;
+        foreach (object? frame in m_Look.At(Army(squad), 0, Looks)) yield return frame;
+        double best = m_Look.Far;
         for (int i = 0; i < Most && best >= Close; i++)
         {
             (UnitInfo Hero, int Cell)[]? next = null;
@@ -55,8 +48,8 @@ sealed class OthersWhoWin(IMissionConfig mission, PlayerSquadInfo[] squads, int 
             {
                 (UnitInfo Hero, int Cell)[] changed = [.. squad];
                 changed[goes].Hero = comes;
-                foreach (object? frame in Look(changed, best)) yield return frame;
-                if (m_Far > best) (next, best) = (changed, m_Far);
+                foreach (object? frame in m_Look.At(Army(changed), best, Looks)) yield return frame;
+                if (m_Look.Far > best) (next, best) = (changed, m_Look.Far);
             }
             if (next is null) yield break;
             squad = next;
@@ -102,24 +95,6 @@ sealed class OthersWhoWin(IMissionConfig mission, PlayerSquadInfo[] squads, int 
         Found = [.. squads.Zip(squad).Where(static one => one.First.m_Hero != one.Second.Hero)
             .Select(static one => new Swap(one.First.m_Hero, one.Second.Hero))];
         FightMemory.Instance.KeepWinners(mission, [.. squad.Select(static one => one.Hero)]);
-    }
-
-    /// <summary>How far they come on the mean.</summary>
-    IEnumerable Look((UnitInfo Hero, int Cell)[] squad, double best)
-    {
-        double sum = 0;
-        for (int look = 1; look <= Looks; look++)
-        {
-            using HeadlessBattle battle = new(mission, Army(squad), RoughSeed + (ulong)look, RoughStep);
-            while (!battle.IsOver)
-            {
-                battle.Step();
-                if (++m_Steps % stepsEachFrame == 0) yield return null;
-            }
-            sum += Reserve.Far(battle, mission);
-            m_Far = sum / look;
-            if (m_Far < best - Clearly) yield break;
-        }
     }
 
     static PlayerSquadInfo[] Army((UnitInfo Hero, int Cell)[] squad) => [.. squad.Select(static one => new PlayerSquadInfo(one.Hero, one.Cell))];
