@@ -55,8 +55,9 @@ sealed class DefeatDialog : ResultDialog
         m_Reason.Show(result is { Enemy: null, Facts: [] } ? UIManager.Instance?.BattleContexts : null);
         m_Air.SetActive(!isToldWhy && !m_Reason.Object.ActiveSelf && !m_PvpRewardGroup.Object.ActiveSelf && result.Enemy is null);
         m_HintsPack.SetActive(result.Enemy is null && result.Facts.Length == 0);
-        m_Advice.SetActive(!isToldWhy || HasFreePlace || room == free);
-        m_Advice.Text = Localization.Get(HasFreePlace ? "defeat_free_place" : "defeat_make_stronger");
+        bool hasFreePlace = Reserve.HasFreePlace(UIManager.Instance?.BattleContexts?.meta.missionConfig.value);
+        m_Advice.SetActive(!isToldWhy || hasFreePlace || room == free);
+        m_Advice.Text = Localization.Get(hasFreePlace ? "defeat_free_place" : "defeat_make_stronger");
         m_FactsPack.Show(result.Facts);
         // All of it together reaches down to the buttons.
         m_Sheet.Offset = new(0, isToldWhy && result.Facts.Length > 0 ? -FullSheetRises : 0);
@@ -64,21 +65,6 @@ sealed class DefeatDialog : ResultDialog
         Show();
         Appear();
         if (result.Reward is { } reward) StartRoutine(ShowReward(reward, result.Source));
-    }
-
-    /// <summary>
-    /// Nothing helps as much as one more fighter, and a hasty player overlooks that somebody stays at home. Some floors of the Tower
-    /// let nobody else in, though.
-    /// </summary>
-    static bool HasFreePlace
-    {
-        get
-        {
-            IMissionConfig? mission = UIManager.Instance?.BattleContexts?.meta.missionConfig.value;
-            PlayerProfile player = PlayerProfile.Instance;
-            return player.GetArmy(mission?.ArmyType() ?? PlayerArmyType.Default) is { } army && army.CountUnits() < SpawnSectorLogic.ArmySize
-                && player.PlayerHeroes.Values.Any(hero => !army.HasUnit(hero) && (mission is not TowerMissionConfig tower || army.MayJoin(hero, tower.Data)));
-        }
     }
 
     /// <summary>The wish of this button has been heard.</summary>

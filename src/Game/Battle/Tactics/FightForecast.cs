@@ -88,6 +88,11 @@ static class FightForecast
     /// <returns>none for each frame that passes, then the advice</returns>
     static IEnumerable<Advice?> FindAdvice(IMissionConfig mission, PlayerSquadInfo[] squads, Trial trial)
     {
+        if (Reserve.HasFreePlace(mission))
+        {
+            yield return new Advice(null, [], HasFreePlace: true);
+            yield break;
+        }
         OthersWhoWin others = new(mission, squads, StepsEachFrame);
         BetterPlaces places = new(mission, squads, StepsEachFrame);
         if (trial.Outlook.IsUnlikely)
@@ -240,10 +245,11 @@ readonly record struct Failing(bool IsLate, (UnitData Hero, UnitData? By)? First
 /// <summary>What helps the heroes whom the player has, as strong as they are.</summary>
 /// <param name="Places">the same squad stands in another way</param>
 /// <param name="Swaps">others join it</param>
-readonly record struct Advice(PlaceChange? Places, Swap[] Swaps)
+/// <param name="HasFreePlace">there is room for one more, which is asked of no fights</param>
+readonly record struct Advice(PlaceChange? Places, Swap[] Swaps, bool HasFreePlace = false)
 {
-    public bool Helps => Places is not null || Swaps.Length > 0;
+    public bool Helps => HasFreePlace || Places is not null || Swaps.Length > 0;
 
-    public override string ToString() => Places is { } places ? $"{Localization.Get("outlook_places")}\n{places}"
+    public override string ToString() => HasFreePlace ? Localization.Get("tactics_free_place") : Places is { } places ? $"{Localization.Get("outlook_places")}\n{places}"
         : $"{Localization.Get("outlook_swap")}\n{string.Join('\n', Swaps)}";
 }

@@ -32,6 +32,17 @@ sealed class Reserve
             Math.Sqrt(RaceDamageLogic.ApplyBonus(own, other, 1) / RaceDamageLogic.ApplyBonus(other, own, 1)));
     }
 
+    /// <summary>
+    /// Nothing helps as much as one more fighter, and a hasty player overlooks that somebody stays at home. Some floors of the Tower
+    /// let nobody else in, though.
+    /// </summary>
+    public static bool HasFreePlace(IMissionConfig? mission)
+    {
+        PlayerProfile player = PlayerProfile.Instance;
+        return player.GetArmy(mission?.ArmyType() ?? PlayerArmyType.Default) is { } army && army.CountUnits() < SpawnSectorLogic.ArmySize
+            && player.PlayerHeroes.Values.Any(hero => !army.HasUnit(hero) && (mission is not TowerMissionConfig tower || army.MayJoin(hero, tower.Data)));
+    }
+
     /// <summary>One goes and another one comes, the most promising of these first.</summary>
     public IEnumerable<(int Goes, UnitInfo Comes)> Exchanges((UnitInfo Hero, int Cell)[] squad) =>
         PlayerProfile.Instance.PlayerHeroes.Values.Where(hero => !Array.Exists(squad, one => one.Hero.GameDataId == hero.GameDataId))
