@@ -250,6 +250,7 @@ readonly record struct Advice(PlaceChange? Places, Swap[] Swaps, bool HasFreePla
 {
     public bool Helps => HasFreePlace || Places is not null || Swaps.Length > 0;
 
-    public override string ToString() => HasFreePlace ? Localization.Get("tactics_free_place") : Places is { } places ? $"{Localization.Get("outlook_places")}\n{places}"
+    public override string ToString() => HasFreePlace ? Localization.Get("tactics_free_place")
+        : Places is { } places ? $"{Localization.Get("outlook_places")}\n{places}"
         : $"{Localization.Get("outlook_swap")}\n{string.Join('\n', Swaps)}";
 }
