@@ -76,6 +76,42 @@ public sealed class HeroScreensTests : GameTest
         Assert.Equal([], Complaints);
     }
 
+    /// <summary>They count for the old day here and for the new one there, so the server has to know them when it tells how far his quests are.</summary>
+    [Fact]
+    public void Levels_that_wait_at_midnight_are_sent_before_the_quests_are_asked_for()
+    {
+        JsonObject told = new()
+        {
+            ["daily"] = new JsonArray(), ["main"] = new JsonArray(), ["repetitive"] = new JsonArray(),
+            ["login"] = new JsonObject { ["cycle"] = 0, ["stage"] = 1, ["next_reward"] = ServerTime.UtcNow.ToString("O") },
+        };
+        int sentBefore = 0;
+        ScriptedLine.Use(("UNIT.AWARD.LEVEL", payload =>
+        {
+            m_Sent.Add(payload.GetInt("howMuch"));
+            return new() { ["gold_sync"] = Player.Gold, ["dust_sync"] = HeroTraining.Dust };
+        }), ("QUESTS.LIST", _ =>
+        {
+            sentBefore = m_Sent.Count;
+            return (JsonObject)told.DeepClone();
+        }), ("MAIL.COUNT", static _ => []));
+        QuestsManager.Instance.Reset();
+        QuestsManager.Instance.Init(told);
+        UnitInfo hero = Player.GetHero("hero-wil")!;
+        hero.SetLevel(1);
+        Hero.Show(hero);
+        Host.Run(0.4);
+        InputState.Press(InputState.Mouse, MiddleOf(LevelUpButton));
+        Host.Run(0.2);
+        Assert.Empty(m_Sent);
+        ServerTime.Update(QuestsManager.Instance.DailyQuestsSystem.RefreshTime.AddSeconds(1), 0);
+        QuestsManager.Instance.TryRefreshTimers();
+        Host.Run(0.3);
+        Assert.Equal(1, sentBefore);
+        ServerTime.Reset();
+        QuestsManager.Instance.Reset();
+    }
+
     [Fact]
     public void Pressed_again_within_a_second_it_is_one_burst()
     {

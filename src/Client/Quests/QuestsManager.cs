@@ -9,6 +9,9 @@ public sealed partial class QuestsManager : GameManagerSingleton<QuestsManager>,
     /// <summary>A reward may wait now, or wait no more.</summary>
     public static event Action? OnQuestRewardNotification;
 
+    /// <summary>The server is about to be asked how far they are: whatever was counted here and isn't sent yet goes out before.</summary>
+    public static event Action? OnStepsWanted;
+
     /// <summary>A quest has taken a step.</summary>
     public static event Action<QuestInfo>? OnProgressUpdated;
 
@@ -73,6 +76,7 @@ public sealed partial class QuestsManager : GameManagerSingleton<QuestsManager>,
     /// </summary>
     void AskForSteps()
     {
+        OnStepsWanted.RaiseSafely();
         m_HasCounted = false;
         GameRequest.QuestsGetInfo(reply =>
         {

@@ -94,6 +94,7 @@ public sealed partial class HeroLevelUpButton : BehaviourOn<Button>, IPointerUpH
     /// <summary>Ends a series of levels and sends them as one call.</summary>
     [Listens(typeof(FrameLoop), nameof(FrameLoop.Quitting))]
     [Listens(typeof(BaseDialog), nameof(BaseDialog.OnDialogShow))]
+    [Listens(typeof(QuestsManager), nameof(QuestsManager.OnStepsWanted))]
     void SendRequest()
     {
         Holding.Stop();
