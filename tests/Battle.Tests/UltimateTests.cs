@@ -33,6 +33,7 @@ public sealed class UltimateTests
         enemy.ReplaceHealth(0);
         arena.Run(0.5f);
         Assert.Equal(hasStruck, hero.mana.Value < BattleConstants.MaxMana);
+        Assert.Equal(hasStruck, arena.Contexts.ability.GetEntityWithId(hero.abilities.List[0])!.hasCooldown);
     }
 
     /// <summary>A hand sees that somebody waits for it, and Auto doesn't.</summary>

@@ -367,7 +367,7 @@ public sealed class HeroScreensTests : GameTest
         Host.Run(0.5);
         Assert.Same(hammer, maren.GetEquippedItem(EquipmentType.Weapon));
         Assert.Contains(Shown<Label>(Shown<Toast>()), label => label.Text.Contains(resting.GetName(), StringComparison.Ordinal));
-        Assert.Equal("+" + UIHelper.FormatLongNumber((long)Math.Round(maren.GetPower() - before)), promised);
+        Assert.Equal($"+{UIHelper.FormatLongNumber((long)Math.Round(maren.GetPower() - before))} ← {resting.GetName()}", promised);
         for (EquipmentType slot = 0; slot < EquipmentType.Count; slot++)
             Assert.Null(HeroOutfit.FindBetter(maren, slot) ?? HeroOutfit.FindAtRest(maren, slot));
         Assert.Null(Outfit());

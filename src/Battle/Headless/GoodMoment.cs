@@ -14,7 +14,7 @@ public static class GoodMoment
     const float HealthOfStragglers = 1.2f;
 
     /// <summary>The share of health below which plain blows may be too late for somebody.</summary>
-    const float InTrouble = 0.5f;
+    const float InTrouble = 0.75f;
 
     /// <summary>So many seconds before a kettle whistles the portraits say so, and whoever sees it keeps one ultimate.</summary>
     const float Beforehand = 3;

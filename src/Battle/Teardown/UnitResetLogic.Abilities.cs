@@ -51,12 +51,17 @@ public static partial class UnitResetLogic
     }
 
     /// <summary>The last enemy fell before its blow: it would be lost, and a hero who was to be healed goes on as he is.</summary>
-    static void GiveBackUltimate(Contexts contexts, UnitEntity unit)
+    /// <returns>the one that was cut short</returns>
+    static AbilityEntity? GiveBackUltimate(Contexts contexts, UnitEntity unit)
     {
-        if (!unit.isSidePlayer || !unit.hasAbilities) return;
+        if (!unit.isSidePlayer || !unit.hasAbilities) return null;
         foreach (int id in unit.abilities.List)
             if (contexts.ability.GetEntityWithId(id) is { hasAbilityState: true } ability && ability.abilityInfo.Data.IsUltimate())
+            {
                 unit.ReplaceMana(BattleConstants.MaxMana);
+                return ability;
+            }
+        return null;
     }
 
     static void ClearAbilitiesCastState(Contexts contexts, UnitEntity unit)

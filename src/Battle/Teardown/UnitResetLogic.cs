@@ -41,8 +41,10 @@ public static partial class UnitResetLogic
     /// <summary>The fight is over. Health, mana and the unit's own abilities stay.</summary>
     public static void ResetOnStageOver(Contexts contexts, UnitEntity unit)
     {
-        GiveBackUltimate(contexts, unit);
+        AbilityEntity? cutShort = GiveBackUltimate(contexts, unit);
         DestroyNonDeathAction(contexts, unit);
+        // The end of its action counts as a use, after which it would have to cool down.
+        if (cutShort is { hasCooldown: true }) cutShort.RemoveCooldown();
         UnitLogic.DeactivateAbilities(contexts, unit);
         if (unit.hasMove) unit.RemoveMove();
         unit.isAttackFindTarget = false;

@@ -12,8 +12,14 @@ public sealed partial class HeroInfoView
         (EquipmentPlayerItem[] items, float gain) = m_UnitInfo is { m_IsAvalable: true } hero && !TutorialManager.Instance.IsActive()
             ? HeroOutfit.FindOutfit(hero) : ([], 0);
         m_OutfitButton.SetActive(items.Length > 0);
-        m_OutfitGain.Text = $"+{UIHelper.FormatLongNumber((long)MathF.Round(gain))}";
+        string[] givers = Givers(items);
+        m_OutfitGain.Text = $"+{UIHelper.FormatLongNumber((long)MathF.Round(gain))}"
+            + (givers.Length == 0 ? "" : $" ← {givers[0]}{(givers.Length > 1 ? $" +{givers.Length - 1}" : "")}");
     }
+
+    /// <summary>Heroes at rest who wear some of it.</summary>
+    static string[] Givers(EquipmentPlayerItem[] items) =>
+        [.. items.Select(static item => PlayerProfile.Instance.GetHero(item.HeroOwner)).OfType<UnitInfo>().Select(static other => other.GetName()).Distinct()];
 
     void OnClickOutfit()
     {
@@ -21,8 +27,7 @@ public sealed partial class HeroInfoView
         RememberPower();
         // Sought anew: something may have been worn or spent since the button was shown.
         EquipmentPlayerItem[] items = HeroOutfit.FindOutfit(hero).Items;
-        string[] givers = [.. items.Select(static item => PlayerProfile.Instance.GetHero(item.HeroOwner)).OfType<UnitInfo>()
-            .Select(static other => other.GetName()).Distinct()];
+        string[] givers = Givers(items);
         foreach (EquipmentPlayerItem item in items) HeroOutfit.Equip(hero, item);
         ShowItems();
         foreach (EquipmentPlayerItem item in items) GetItemSlot(item.m_Data!.Type)?.UpdateInfo(hero, animated: true);
