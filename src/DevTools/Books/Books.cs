@@ -39,8 +39,9 @@ sealed class Books
     /// <summary>"what: here, there" for each value that differs.</summary>
     public IEnumerable<string> Differences(Books other)
     {
-        // What counts up to now is as much later as the other books were read, and two clocks that were set at different moments are never quite the same.
-        TimeSpan apart = TimeSpan.FromSeconds(5) + Stopwatch.GetElapsedTime(Math.Min(m_ReadAt, other.m_ReadAt), Math.Max(m_ReadAt, other.m_ReadAt));
+        // What counts up to now is as much later as the other books were read, and two clocks that were set at different moments are never quite the same:
+        // least of all where a call was lost and sent again.
+        TimeSpan apart = TimeSpan.FromSeconds(20) + Stopwatch.GetElapsedTime(Math.Min(m_ReadAt, other.m_ReadAt), Math.Max(m_ReadAt, other.m_ReadAt));
         foreach (string what in m_Lines.Keys.Union(other.m_Lines.Keys))
         {
             string here = m_Lines.GetValueOrDefault(what, "nothing"), there = other.m_Lines.GetValueOrDefault(what, "nothing");

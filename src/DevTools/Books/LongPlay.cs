@@ -92,9 +92,10 @@ sealed class LongPlay : IDisposable
     void Compare()
     {
         m_Session.Settle();
-        // Asking settles what neighbours have done, and letters about it come a minute later.
+        // Asking settles what neighbours have done, and letters about it come a minute later. What is asked after the letters may bring one more.
         Read();
         m_Clock.Advance(TimeSpan.FromMinutes(1));
+        Read();
         Books before = Read();
         ComeBack();
         Differences.AddRange(before.Differences(Read()));
