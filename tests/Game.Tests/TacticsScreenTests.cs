@@ -204,6 +204,27 @@ public sealed class TacticsScreenTests : BattleTest
             .MinBy(army => Math.Abs(army.Sum(static one => one.GetPower()) - power))!;
     }
 
+    /// <summary>Ten of ten is a promise: it isn't made after ten tries, nor to whom Auto has just failed.</summary>
+    [Fact]
+    public void Ten_of_ten_is_promised_only_after_many_fights_and_by_none_that_was_lost()
+    {
+        SamplePlayer.Enter();
+        CampaignMissionConfig mission = new(MissionsDataStorage.Instance.Records.First(), MissionDifficulty.Normal);
+        List<PlayerSquadInfo> army = PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!.m_Squads;
+        Assert.Equal((9, 10), (new Outlook(10, 10, 0).ShownWon, new Outlook(40, 40, 0).ShownWon));
+        Assert.Equal((10, FightForecast.SharpFights), Foresee());
+
+        FightMemory.Instance.KeepDefeat(new Contexts(), mission);
+        Assert.Equal((9, FightForecast.SharpFights + 1), Foresee());
+
+        (int, int) Foresee()
+        {
+            Outlook known = default;
+            for (IEnumerator run = FightForecast.Run(mission, army, outlook => known = outlook); run.MoveNext();) { }
+            return (known.ShownWon, known.Fights);
+        }
+    }
+
     /// <summary>Whoever follows the advice has the chances that it spoke of, and whoever has followed half of it hears the other half.</summary>
     [Fact]
     public void Others_who_could_win_do_so()

@@ -19,6 +19,7 @@ sealed class DefeatReasonView : BehaviourOn<Slate>
         bool isTried = mission is not null && FightForecast.CanTry(mission);
         m_Chances.SetActive(isTried);
         Home.SetActive(isTried || m_Fate.ActiveSelf);
+        if (isTried && battle!.gameState.isAutoBattle) FightMemory.Instance.KeepDefeat(battle, mission!);
         // Who has just lost by hand wants to know that Auto wins each of them.
         if (isTried) m_Power.Foresee(mission!, BattleKind.Of(mission!).GetEnemyPower(mission!) ?? 0, m_Outlook,
             known: outlook =>

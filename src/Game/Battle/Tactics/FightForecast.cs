@@ -12,8 +12,8 @@ static class FightForecast
     internal const int Fights = 10;
 
     /// <summary>
-    /// Whoever moves heroes about until the page promises most has chosen the luckiest ten as well: with chances of 4 he read 6. So where it is open
-    /// how a fight ends, more of them follow.
+    /// Whoever moves heroes about until the page promises most has chosen the luckiest ten as well: with chances of 4 he read 6. And who is promised ten
+    /// of ten doesn't forgive a defeat: nine tenths of a chance win them all every third time. So unless a fight is hopeless, more of them follow.
     /// </summary>
     internal const int SharpFights = 40;
 
@@ -53,7 +53,7 @@ static class FightForecast
         foreach (bool isOver in Fight(mission, squads, trial, Fights, stepsEachFrame, isAlone: asksWhy))
             if (!isOver) yield return null;
             else if (trial.Count >= FirstEstimate) tell(trial.Outlook);
-        if (isSharp && trial.Outlook is { IsHopeless: false, Won: var won } && won < trial.Count)
+        if (isSharp && !trial.Outlook.IsHopeless)
             foreach (bool isOver in Fight(mission, squads, trial, SharpFights, stepsEachFrame, isAlone: asksWhy))
                 if (!isOver) yield return null;
                 else if (trial.Count % Fights == 0) tell(trial.Outlook);
@@ -178,8 +178,8 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
     public double Chance => (double)Won / Fights;
 
     /// <summary>As the player reads it, of ten. All of them and none are said only when it was so, and never of an estimate.</summary>
-    public int ShownWon => Fights == FightForecast.Fights ? Won
-        : Math.Clamp((int)Math.Round(Chance * FightForecast.Fights), IsEarly ? 1 : Math.Min(Won, 1), FightForecast.Fights - (IsEarly || Won < Fights ? 1 : 0));
+    public int ShownWon =>
+        Math.Clamp((int)Math.Round(Chance * FightForecast.Fights), IsEarly ? 1 : Math.Min(Won, 1), FightForecast.Fights - (IsGrowing || Won < Fights ? 1 : 0));
 
     /// <summary>An estimate: more fights will follow.</summary>
     public bool IsEarly => Fights < FightForecast.Fights;
@@ -193,7 +193,7 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
     public bool IsUncertain => !IsEarly && Chance < Sure;
 
     /// <summary>More of them make it sharper, and it may still move.</summary>
-    bool IsGrowing => IsEarly || !IsHopeless && Won < Fights && Fights < FightForecast.SharpFights;
+    bool IsGrowing => IsEarly || !IsHopeless && Fights < FightForecast.SharpFights;
 
     /// <summary>
     /// Always its figures, and whose they are: hands had read Auto's chances as their own. How many fall in a victory is told only where each fight is one,

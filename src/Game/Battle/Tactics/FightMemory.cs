@@ -35,6 +35,14 @@ sealed class FightMemory : IGameManager
         return trial;
     }
 
+    /// <summary>It counts like those that nobody saw: who has just lost on Auto must not read that Auto always wins.</summary>
+    public void KeepDefeat(Contexts battle, IMissionConfig mission)
+    {
+        if (PlayerProfile.Instance.GetArmy(mission.ArmyType()) is { } army)
+            TrialOf(mission, army.m_Squads).Add(new(IsVictory: false, battle.gameState is { hasStageTime: true, stageTime.Value: <= 0 },
+                army.m_Squads.Count, battle.gameState is { hasStatistics: true, statistics.Value: { } statistics } ? statistics.FirstFallen : null));
+    }
+
     /// <summary>What the player was told before, with whatever squad: a figure that changes with each hero looks like a mistake.</summary>
     /// <param name="own">the squad's power</param>
     /// <returns>none when it has to be found out; 0 when it is far away</returns>
@@ -68,10 +76,10 @@ sealed class FightMemory : IGameManager
         _ => mission
     };
 
-    /// <summary>All that the fight asks of them; the power stands for abilities and items.</summary>
-    static string Describe(IEnumerable<PlayerSquadInfo> squads) => string.Join('\n', squads.Select(static squad => string.Create(
-        System.Globalization.CultureInfo.InvariantCulture,
-        $"{squad.GetUnitId()} {squad.m_Hero.Level} {squad.m_Hero.Rank} {squad.m_Hero.AttackLevel} {squad.GetPower():R} {squad.m_SquadIndex}")));
+    /// <summary>All that the fight asks of them, whoever was chosen first; the power stands for abilities and items.</summary>
+    static string Describe(IEnumerable<PlayerSquadInfo> squads) => string.Join('\n', squads.OrderBy(static squad => squad.m_SquadIndex)
+        .Select(static squad => string.Create(System.Globalization.CultureInfo.InvariantCulture,
+            $"{squad.GetUnitId()} {squad.m_Hero.Level} {squad.m_Hero.Rank} {squad.m_Hero.AttackLevel} {squad.GetPower():R} {squad.m_SquadIndex}")));
 }
 
 /// <summary>The unseen fights of one squad against the same enemies, so far.</summary>
