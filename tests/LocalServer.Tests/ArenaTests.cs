@@ -171,7 +171,7 @@ public class ArenaTests
         Assert.Equal(letters.Count, back.Ask(static context => context.Letters.Count(context.Player.Id, context.Now).Total));
     }
 
-    /// <summary>Nothing is at stake, but whose squad was fought reads it: only the latest fight, and nothing of those against neighbours.</summary>
+    /// <summary>Nothing is at stake, but whose squad was fought reads it in one letter, which also counts what he hasn't read yet.</summary>
     [Fact]
     public async Task A_friend_reads_who_has_practised_against_his_squad()
     {
@@ -179,9 +179,19 @@ public class ArenaTests
         using TestClient client = await Enter(server), friend = await TestClient.LogIn(server);
         string opponent = (string)(await client.Act("PVP.LIST"))["opponents"]![0]!["id"]!;
         string begun = (string)(await client.Act("PVP.BATTLE.START", new JsonObject { ["user_id"] = opponent }))["battle_id"]!;
-        foreach (string result in (string[])["defeat", "victory"]) Assert.Null((await End(friend.PlayerId, result))["code"]);
-        Letter letter = Assert.Single(friend.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)));
-        Assert.Equal(("mail_practice_lost", "Keeper Clover"), (letter.ReferenceId, (string?)letter.Meta!["player_name"]));
+        foreach ((string result, string reference, int? fights, int? held) in ((string, string, int?, int?)[])
+            [("defeat", "mail_practice_won", null, null), ("victory", "mail_practice_counted", 2, 1), ("defeat", "mail_practice_counted", 3, 2)])
+        {
+            Assert.Null((await End(friend.PlayerId, result))["code"]);
+            Assert.Equal((reference, "Keeper Clover", fights, held), Told());
+        }
+        friend.Ask(static context =>
+        {
+            context.Letters.MarkAsRead(context.Player.Id, context.Letters.Of(context.Player.Id, context.Now)[0].Number);
+            return 0;
+        });
+        Assert.Null((await End(friend.PlayerId, "victory"))["code"]);
+        Assert.Equal(("mail_practice_lost", "Keeper Clover", null, null), Told());
         Assert.Empty((await friend.Act("PVP.HISTORY"))["battles"]!.AsArray());
         Assert.NotNull((await End("kartoffel", "victory"))["code"]);
         Assert.NotNull((await End(client.PlayerId, "victory"))["code"]);
@@ -189,6 +199,12 @@ public class ArenaTests
         Assert.Null((await End(begun, "victory"))["code"]);
 
         Task<JsonObject> End(string battle, string result) => client.Act("PVP.BATTLE.END", new JsonObject { ["battle_id"] = battle, ["result"] = result });
+
+        (string, string?, int?, int?) Told()
+        {
+            Letter letter = Assert.Single(friend.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)));
+            return (letter.ReferenceId, (string?)letter.Meta!["player_name"], (int?)letter.Meta["fights"], (int?)letter.Meta["held"]);
+        }
     }
 
     [Fact]

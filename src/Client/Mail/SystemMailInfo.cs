@@ -28,7 +28,8 @@ public sealed class SystemMailInfo : MailInfo
 
     /// <summary>Also when the gifts are claimed, and a star keeps the letter.</summary>
     public override string Reason => Body.Length > 0 || (!ContainsReward() && !IsOnlyForGifts) ? ""
-        : m_SystemType == MailboxMailType.ScoutReward && Meta("player_name") is { } winner ? Localization.Format("mail_scout_reward_by", winner) : RecordText;
+        : m_SystemType == MailboxMailType.ScoutReward && Meta("player_name") is { } winner ? Localization.Format("mail_scout_reward_by", winner)
+        : Meta("fights") is { } fights ? Localization.Format(m_Record.Text ?? "", fights, Meta("held")) : RecordText;
 
     bool IsOnlyForGifts => m_SystemType is not (MailboxMailType.GuildEntryRequest or MailboxMailType.TechSupport or MailboxMailType.HeroWeekend);
 

@@ -37,7 +37,7 @@ sealed class MailDialogPreview : Preview
         Letter(2, "letter_on_the_road", isRead: true),
         Letter(1, "mail_scout_reward", isRead: true, gold: 3500, chest: "iron_chest",
             meta: new() { ["mission_id"] = ScoutMissionsDataStorage.Instance.Records.First().Id, ["player_name"] = "Odd_Socks" }),
-        Letter(0, "mail_practice_lost", isRead: true, meta: new() { ["player_name"] = "Odd_Socks" }),
+        Letter(0, "mail_practice_counted", isRead: true, meta: new() { ["player_name"] = "Odd_Socks", ["fights"] = 3, ["held"] = 2 }),
     ];
 
     static void Show(int? open = null, bool isEmpty = false)

@@ -9,7 +9,7 @@ static class FriendActions
     const int MostFriends = 100;
 
     /// <summary>As whoever reads the letter sees it.</summary>
-    const string PracticeWon = "mail_practice_won", PracticeLost = "mail_practice_lost";
+    const string PracticeWon = "mail_practice_won", PracticeLost = "mail_practice_lost", PracticeCounted = "mail_practice_counted";
 
     /// <summary>Whoever was here last stands first.</summary>
     public static List<string> RealPlayers(ActionContext context) => context.Database.Query(
@@ -21,16 +21,25 @@ static class FriendActions
         id != context.Player.Id && !context.World.Neighbours.Ids.Contains(id) && context.People.Find(id) is not null;
 
     /// <summary>
-    /// Somebody has fought a friend's squad, and nothing was at stake. The friend reads how it ended; of several such letters from one player only the
-    /// last one stays, or whoever practises much would fill his mailbox.
+    /// Somebody has fought a friend's squad, and nothing was at stake. The friend reads how it ended. One player has one such letter in his mailbox, or whoever
+    /// practises much would fill it: what wasn't read yet is counted in the next one.
     /// </summary>
     public static void TellOfPractice(ActionContext context, string friend, bool isWon)
     {
+        (int fights, int held) = (1, isWon ? 0 : 1);
         foreach (Letter letter in context.Letters.Of(friend, context.Now).Where(letter => !letter.IsSaved
-            && letter.ReferenceId is PracticeWon or PracticeLost && (string?)letter.Meta?["player_id"] == context.Player.Id))
+            && letter.ReferenceId is PracticeWon or PracticeLost or PracticeCounted && (string?)letter.Meta?["player_id"] == context.Player.Id))
+        {
+            if (!letter.IsRead)
+            {
+                fights += (int?)letter.Meta!["fights"] ?? 1;
+                held += (int?)letter.Meta["held"] ?? (letter.ReferenceId == PracticeWon ? 1 : 0);
+            }
             context.Letters.Delete(friend, letter.Number);
-        context.Letters.Write(friend, isWon ? PracticeLost : PracticeWon, Gift.Nothing, context.Now,
-            new JsonObject { ["player_id"] = context.Player.Id, ["player_name"] = context.People.Find(context.Player.Id)?.Name });
+        }
+        JsonObject meta = new() { ["player_id"] = context.Player.Id, ["player_name"] = context.People.Find(context.Player.Id)?.Name };
+        if (fights > 1) (meta["fights"], meta["held"]) = (fights, held);
+        context.Letters.Write(friend, fights > 1 ? PracticeCounted : isWon ? PracticeLost : PracticeWon, Gift.Nothing, context.Now, meta);
     }
 
     [Answers("FB.LIST.FRIENDS")]
