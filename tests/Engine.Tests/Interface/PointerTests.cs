@@ -393,6 +393,15 @@ public class PointerTests : InterfaceTest
         InputState.Type("Barnaby");
         Host.Run();
         Assert.Equal(["Rosie", "Rosi", "OldRosi", "OldBRosi"], Heard());
+        // It says that it is full, and in red that something was left out.
+        Label count = field.Children.OfType<Label>().Single();
+        Assert.Equal((true, "8/8", "red"), (count.ActiveInTree, count.Text, count.Tone));
+        InputState.PressKey(Key.Backspace);
+        Host.Run();
+        Assert.Equal(("7/8", null), (count.Text, count.Tone));
+        InputState.Type("B");
+        Host.Run();
+        m_Heard.Clear();
 
         InputState.PressKey(Key.A, KeyModifiers.Command);
         InputState.PressKey(Key.X, KeyModifiers.Command);

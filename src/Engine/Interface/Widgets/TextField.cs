@@ -7,19 +7,27 @@ namespace Tyrmoria.Engine;
 /// <summary>A line that the player writes, with the system's text input.</summary>
 public sealed partial class TextField : Widget, IPointerDownHandler, IDragHandler
 {
-    const float Rim = 18, CaretWidth = 2.5f, BlinkSeconds = 0.53f;
+    const float Rim = 18, CaretWidth = 2.5f, BlinkSeconds = 0.53f, BeforeCount = 10;
+
+    /// <summary>With so many characters left, or a tenth of all, the field counts them.</summary>
+    const int NearlyFull = 3;
 
     static readonly SKPaint s_Paint = new() { IsAntialias = true };
 
-    readonly Label m_Written, m_Placeholder;
+    readonly Line m_Line;
+    readonly Label m_Written, m_Placeholder, m_Count;
     readonly SceneObject m_Keyboard;
     int m_Caret, m_Anchor;
+    bool m_HasLeftOut;
     float m_Scrolled, m_Blink;
 
     public TextField(string name = "", SceneObject? parent = null) : base(name, parent)
     {
-        m_Placeholder = new Label("placeholder", this) { Style = "placeholder" };
-        m_Written = new Label("text", this) { Style = "input", Markup = false, Shrink = 1 };
+        m_Line = new Line(this);
+        m_Placeholder = new Label("placeholder", m_Line) { Style = "placeholder" };
+        m_Written = new Label("text", m_Line) { Style = "input", Markup = false, Shrink = 1 };
+        m_Count = new Label("count", this) { Style = "note", Markup = false, Shrink = 1 };
+        m_Count.SetActive(false);
         m_Keyboard = new SceneObject("keyboard", this);
         m_Keyboard.Add(new Keyboard(this));
         m_Keyboard.SetActive(false);
@@ -43,7 +51,8 @@ public sealed partial class TextField : Widget, IPointerDownHandler, IDragHandle
         {
             m_Written.Text = Cut(value);
             m_Caret = m_Anchor = m_Written.Text.Length;
-            ShowPlaceholder();
+            m_HasLeftOut = value.Length > m_Caret;
+            ShowWhatIsThere();
         }
     }
 
@@ -166,7 +175,8 @@ public sealed partial class TextField : Widget, IPointerDownHandler, IDragHandle
     void Replace(string with)
     {
         int room = Limit > 0 ? Math.Max(0, Limit - (Text.Length - (Last - First))) : int.MaxValue;
-        if (with.Length > room)
+        m_HasLeftOut = with.Length > room;
+        if (m_HasLeftOut)
         {
             with = CutAt(with, room);
             TooLong.RaiseSafely(Limit);
@@ -175,7 +185,7 @@ public sealed partial class TextField : Widget, IPointerDownHandler, IDragHandle
         string before = Text;
         m_Written.Text = string.Concat(before.AsSpan(0, first), with, before.AsSpan(Last));
         m_Caret = m_Anchor = first + with.Length;
-        ShowPlaceholder();
+        ShowWhatIsThere();
         if (Text != before) Changed.Raise();
     }
 
@@ -188,23 +198,37 @@ public sealed partial class TextField : Widget, IPointerDownHandler, IDragHandle
         return text[..end];
     }
 
-    void ShowPlaceholder() => m_Placeholder.SetActive(Text.Length == 0);
+    void ShowWhatIsThere()
+    {
+        m_Placeholder.SetActive(Text.Length == 0);
+        m_Count.SetActive(Limit > 0 && Text.Length > 0 && Text.Length >= Limit - Math.Max(NearlyFull, Limit / 10));
+        m_Count.Text = $"{Text.Length}/{Limit}";
+        m_Count.Tone = m_HasLeftOut ? "red" : null;
+    }
 
     protected override Vector2 MeasureContents(float room) => new(200, 56);
 
     protected override void ArrangeContents()
     {
-        m_Placeholder.Arrange(Rim, 0, Size.X - 2 * Rim, Size.Y);
-        m_Written.Arrange(Rim, 0, MathF.Max(Size.X - 2 * Rim, m_Written.Measure().X + CaretWidth), Size.Y);
+        float count = m_Count.ActiveSelf ? m_Count.Measure().X : 0, room = Size.X - 2 * Rim - (count > 0 ? count + BeforeCount : 0);
+        m_Count.Arrange(Size.X - Rim - count, 0, count, Size.Y);
+        m_Line.Arrange(Rim, 0, room, Size.Y);
+        m_Placeholder.Arrange(0, 0, room, Size.Y);
+        m_Written.Arrange(0, 0, MathF.Max(room, m_Written.Measure().X + CaretWidth), Size.Y);
     }
 
-    internal override SKRect? Mask => new SKRect(Rim - 2, 0, Size.X - Rim + 2, Size.Y);
+    /// <summary>Where the text is seen: a long one moves below the window that this is.</summary>
+    sealed class Line(TextField field) : Widget("line", field)
+    {
+        protected override void ArrangeContents() { }
+        internal override SKRect? Mask => new SKRect(-2, 0, Size.X + 2, Size.Y);
+    }
 
     protected override void Paint(SKCanvas canvas, float alpha)
     {
         bool isFocused = Focused == this;
-        ArtLibrary.Shared.Kit.TextField(canvas, Area, isFocused, alpha, IsWrong);
-        float caret = m_Written.PlaceOf(m_Caret), room = Size.X - 2 * Rim;
+        ArtLibrary.Shared.Kit.TextField(canvas, Area, isFocused, alpha, IsWrong || m_HasLeftOut);
+        float caret = m_Written.PlaceOf(m_Caret), room = m_Line.Size.X;
         if (isFocused) m_Scrolled = Math.Clamp(m_Scrolled, caret - room + CaretWidth, caret);
         m_Scrolled = Math.Clamp(m_Scrolled, 0, MathF.Max(0, m_Written.Size.X - room));
         m_Written.Offset = new Vector2(-m_Scrolled, 0);

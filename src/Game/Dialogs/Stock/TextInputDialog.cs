@@ -5,7 +5,6 @@ public sealed class TextInputDialog : BaseDialog
 {
     [FromLayout] TextField m_InputField = null!;
     [FromLayout] Label m_TitleText = null!;
-    [FromLayout] Label m_Letters = null!;
     [FromLayout] Button m_ButtonConfirm = null!;
 
     Action<string>? m_Callback;
@@ -13,7 +12,7 @@ public sealed class TextInputDialog : BaseDialog
     protected override void InitDialog()
     {
         base.InitDialog();
-        m_InputField.Changed.Add(ShowLetters);
+        m_InputField.Changed.Add(AllowConfirm);
     }
 
     /// <param name="title">a term</param>
@@ -27,17 +26,13 @@ public sealed class TextInputDialog : BaseDialog
         m_InputField.Accepts = restrictedContent ? char.IsLetterOrDigit : null;
         m_InputField.Text = textToEdit ?? "";
         m_Callback = callback;
-        ShowLetters();
+        AllowConfirm();
         m_InputField.Focus();
     }
 
     string Entered => m_InputField.Text.Trim();
 
-    void ShowLetters()
-    {
-        m_Letters.Text = $"{m_InputField.Text.Length}/{m_InputField.Limit}";
-        m_ButtonConfirm.Interactable = Entered.Length > 0;
-    }
+    void AllowConfirm() => m_ButtonConfirm.Interactable = Entered.Length > 0;
 
     /// <summary>Hands the text over, unless the field is empty.</summary>
     public void OnClick()
