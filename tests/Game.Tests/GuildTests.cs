@@ -244,7 +244,7 @@ public sealed class GuildTests : GameTest
         UIManager.Instance!.GetDialog<GuildEventsDialog>()!.Show(tab);
         Host.Run(0.5);
         Assert.Contains(Shown<Label>(), static label => label.Text.StartsWith("You no longer belong to", StringComparison.Ordinal));
-        Host.Run(5);
+        Host.RunUntil(static () => !Shown<Toast>().Any());
         Assert.Equal((false, false), (PlayerProfile.Instance.IsInGuild(), IsShown<GuildEventsDialog>()));
     }
 

@@ -9,8 +9,8 @@ namespace Tyrmoria.Game;
 public sealed partial class NotifyPopup : BehaviourOn<Canvas>
 {
     const int Order = 9000;
-    const float SlideSeconds = 0.2f, StaySeconds = 2, MoreForLetter = 0.05f, StaySecondsInQueue = 1;
-    const int ShortText = 40;
+    const float SlideSeconds = 0.2f, StaySeconds = 2, StaySecondsInQueue = 1, MoreForLetter = 0.06f, MostMore = 3;
+    const int ShortText = 20;
     const float Shadow = 12, OpeningSeconds = 0.22f;
 
     sealed record Notice(string Text)
@@ -86,6 +86,10 @@ public sealed partial class NotifyPopup : BehaviourOn<Canvas>
         hidden.RaiseSafely();
     }
 
+    /// <summary>A Chinese, Japanese or Korean sign says as much as two letters.</summary>
+    static float MoreToRead(string text) =>
+        Math.Clamp(MoreForLetter * (text.Sum(static letter => letter < '\u2e80' ? 1 : 2) - ShortText), 0, MostMore);
+
     void ShowFirst()
     {
         string text = m_Notices[0].Text;
@@ -93,7 +97,7 @@ public sealed partial class NotifyPopup : BehaviourOn<Canvas>
         Home.SortingOrder = Order;
         Object.SetActive(true);
         (m_Shown, m_Place, m_Toast.Offset) = (0, null, Interface.Size);
-        float stay = m_Notices.Count > 1 ? StaySecondsInQueue : StaySeconds + MoreForLetter * Math.Max(0, text.Length - ShortText);
+        float stay = (m_Notices.Count > 1 ? StaySecondsInQueue : StaySeconds) + MoreToRead(m_Text.Plain);
         m_Way = new Sequence()
             .AppendInterval((float)Math.Max(0, m_Settled - GameTime.RealtimeSinceStartup))
             .Append(Tweens.To(SlideSeconds, () => m_Shown, value => m_Shown = value, 1).WithEase(Ease.OutBack))
