@@ -36,12 +36,13 @@ public sealed partial class PlayerProfile
     /// <summary>Empty for whoever has none.</summary>
     public string GetDonaterTitleName() => TitlesDataStorage.Instance.GetById(m_TitleId) is { } title ? Localization.Get(title.Name) : "";
 
-    /// <summary>Some letters and codes bring one.</summary>
+    /// <summary>Some letters and codes bring one. It stands by his name from now on, and nobody had told him.</summary>
     internal void TakeTitle(JsonObject reply)
     {
         if (reply.Get<string>("title_id") is not { } title || title == m_TitleId) return;
         m_TitleId = title;
         OnDonaterTitleUpdated.RaiseSafely();
+        Navigator.Current.Toast(Localization.Format("player_new_title", GetDonaterTitleName()));
     }
 
     public string? GetPlayerAvatarId() => m_Avatar;
