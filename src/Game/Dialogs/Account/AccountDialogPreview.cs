@@ -37,6 +37,11 @@ sealed class PlayerNameInputDialogPreview : Preview
     {
         Add("paid", static () => AccountDialogPreview.Open<PlayerNameInputDialog>());
         Add("free", static () => AccountDialogPreview.Open<PlayerNameInputDialog>(static player => player["rename_step"] = 0));
+        Add("too long", static () =>
+        {
+            AccountDialogPreview.Open<PlayerNameInputDialog>(static player => player["rename_step"] = 0);
+            InputState.Type("Marco Tortellino");
+        });
         Add("a guest is asked", static () =>
         {
             AccountDialogPreview.Open<PlayerNameInputDialog>(static player => player["rename_step"] = 0);
