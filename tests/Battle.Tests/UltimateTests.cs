@@ -100,6 +100,45 @@ public sealed class UltimateTests
         Assert.Equal(expected, arena.Contexts.gameState.statistics.Value!.UnusedUltimates);
     }
 
+    /// <summary>Whoever holds back a heal or a shield while somebody is about to fall hears who could help.</summary>
+    [Theory, InlineData("→ all allies: Heal 2", 0.4f, true), InlineData("→ allies 5 around self: Shield 33%", 0.4f, true),
+        InlineData("→ all allies: Heal 2", 0.8f, false), InlineData("→ foe: Damage 1", 0.4f, false)]
+    public void Somebody_can_be_rescued_by_whoever_is_ready_and_reaches_him(string ultimate, float health, bool canBeRescued)
+    {
+        using Arena arena = new(isAutoBattle: false);
+        UnitEntity helper = arena.Player(ultimate), hurt = arena.Player();
+        arena.Enemy();
+        hurt.ReplaceHealth(hurt.maxHealth.Value * health);
+        Assert.Null(GoodMoment.FindRescue(arena.Contexts));
+        helper.ReplaceMana(BattleConstants.MaxMana);
+        Assert.Equal(canBeRescued ? (hurt, helper) : null, GoodMoment.FindRescue(arena.Contexts));
+    }
+
+    /// <summary>Whoever has pressed more portraits than he has left is a hand, and hears who waited longest.</summary>
+    [Fact]
+    public void A_fight_is_led_by_hand_as_long_as_more_ultimates_were_used_than_left()
+    {
+        using Arena arena = new(isAutoBattle: false);
+        UnitEntity[] heroes = [arena.Player("→ foe: Damage 1"), arena.Player(), arena.Player()];
+        arena.Enemy();
+        BattleStatistics statistics = arena.Contexts.gameState.statistics.Value!;
+        Assert.False(statistics.IsLedByHand);
+        heroes[0].ReplaceMana(BattleConstants.MaxMana);
+        arena.Contexts.input.CreateInput(InputType.CastAbility).AddAbility(heroes[0].abilities.List[0]);
+        arena.Run(0.5f);
+        Assert.True(statistics.IsLedByHand);
+
+        foreach (UnitEntity hero in heroes[1..])
+        {
+            hero.ReplaceMana(BattleConstants.MaxMana);
+            statistics.LogReadyUltimate(arena.Contexts, hero);
+            arena.Run(4);
+        }
+        foreach (UnitEntity hero in heroes[1..]) statistics.LogUnusedUltimate(arena.Contexts, hero);
+        Assert.False(statistics.IsLedByHand);
+        Assert.Equal([8, 4], statistics.Unasked.Select(static one => (int)Math.Round(one.Seconds)));
+    }
+
     /// <summary>The advice to keep ultimates ends where a hero is in trouble, and whoever has followed it until then isn't blamed for his fall.</summary>
     [Theory, InlineData(0.9f, true), InlineData(0.4f, false)]
     public void Ultimates_are_kept_only_by_a_squad_that_is_well(float health, bool isWorthKeeping)

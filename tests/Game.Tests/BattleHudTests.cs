@@ -12,6 +12,7 @@ public sealed class BattleHudTests : BattleTest
     public override void Dispose()
     {
         base.Dispose();
+        LocalPlayerPrefs.DeleteGlobalPref(GlobalPlayerPrefKey.told_of_orders);
         Assert.Equal([], Complaints);
     }
 
@@ -297,15 +298,38 @@ public sealed class BattleHudTests : BattleTest
         Assert.False(Host.RunUntil(IsToldOf, 10));
         Assert.Equal(BattleState.StageInProgress, Battle.gameState.state.Value);
 
-        // The next fight begins without it: nobody glows there.
+        // The next fight begins without it: nobody glows there. Whoever has played by hand hears nothing of Auto any more.
         All<UltimateButtons>().Single().OnState(null!, BattleState.TacticsExit);
         Assert.True(Host.RunUntil(() => { Fill(); return IsToldOf(); }, 10));
+        Assert.Null(Shown("battle_ultimates_wait"));
         Battle.gameState.isSurrender = true;
         Reach(BattleState.StageGameOver);
         Assert.False(IsToldOf());
 
         void Fill() => heroes.ForEach(static hero => hero.ReplaceMana(BattleConstants.MaxMana));
-        static bool IsToldOf() => Shown("battle_ultimates_wait") is not null;
+        static bool IsToldOf() => (Shown("battle_ultimates_wait") ?? Shown("battle_ultimates_glow")) is not null;
+    }
+
+    /// <summary>Hands had learned only from their first defeat that a fight takes orders while it stands still.</summary>
+    [Fact]
+    public void Who_presses_portraits_is_told_once_of_orders_in_the_pause()
+    {
+        Begin(TestBattle.OfCampaign("6-1", "strong", 7));
+        foreach (UnitEntity unit in Battle.unit.GetEntities([]))
+        {
+            unit.ReplaceMaxHealth(1e9f);
+            unit.ReplaceHealth(1e9f);
+        }
+        Assert.False(Host.RunUntil(IsTold, 3), "nobody has shown yet that he plays by hand");
+        foreach (bool isFirst in new[] { true, false })
+        {
+            foreach (UnitEntity hero in Battle.meta.groups.value.PlayerLiveUnits.GetEntities([])) hero.ReplaceMana(0);
+            Press((Widget)All<UltimateButton>()[0].Object);
+            Assert.Equal(isFirst, Host.RunUntil(IsTold, 2));
+            Assert.True(Host.RunUntil(static () => !IsTold(), 10));
+        }
+
+        static bool IsTold() => Shown("battle_hand_pause") is not null;
     }
 
     /// <summary>Some abilities use up who has fallen, and the next to come takes that place in memory.</summary>

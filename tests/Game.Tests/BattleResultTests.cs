@@ -73,6 +73,32 @@ public sealed class BattleResultTests : BattleTest
         Assert.Equal((false, false), (host.IsAutoBattleOn, host.IsBattleSpeedUpped));
     }
 
+    /// <summary>Whoever likes to press portraits was told after each defeat to let go of them.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void Only_whoever_leaves_his_ultimates_is_pointed_to_Auto(bool isHand)
+    {
+        SamplePlayer.Enter();
+        BattleStart.Open(TestBattle.OfCampaign("1", "strong", 7));
+        Reach(BattleState.StageInProgress);
+        Battle.gameState.isAutoBattle = BattleControllerBehaviour.Host.IsAutoBattleOn = false;
+        BattleStatistics statistics = Battle.gameState.statistics.Value!;
+        foreach (UnitEntity hero in Battle.meta.groups.value.PlayerLiveUnits.GetEntities([]))
+        {
+            foreach (int id in hero.abilities.List)
+                if (Battle.ability.GetEntityWithId(id) is { hasCooldown: true } resting) resting.RemoveCooldown();
+            hero.ReplaceMana(BattleConstants.MaxMana);
+            statistics.LogUnusedUltimate(Battle, hero);
+        }
+        Assert.InRange(statistics.UnusedUltimates, 1, 5);
+        for (int i = 0; isHand && i <= statistics.UnusedUltimates; i++) statistics.LogPress();
+        UIManager.Instance!.GetDialog<DefeatDialog>()!.Show(new ResultScreen { Text = "" });
+        Host.Run(0.1);
+        Assert.Equal(!isHand, Shown<Button>().Any(static button => button.Name == "Auto"));
+        string count = Localization.Format("outlook_auto_tries", 10, 10), canBeWon = Localization.Get("outlook_safe");
+        Assert.True(Host.RunUntil(() => Shown<Label>().Any(label => label.Text == (isHand ? canBeWon : count)), 20), "nobody says that it can be won");
+        Assert.DoesNotContain(Shown<Label>(), label => isHand && label.Text == count);
+    }
+
     /// <summary>Nothing helps a beaten squad as fast as gifts that are his already. Without any, the way there would be a dead end.</summary>
     [Fact]
     public void A_result_tells_of_the_milestones_while_gifts_wait_there()

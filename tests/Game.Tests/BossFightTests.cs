@@ -35,6 +35,33 @@ public sealed class BossFightTests : BattleTest
         Assert.Equal(("a toe", "victory", true), ((string?)told?["token"], (string?)told?["result"], WorldBossesManager.Instance.NeedUpdateWorldBosses()));
     }
 
+    /// <summary>A tank at the back had lost the next missions, and nobody wants to send him there anew for each attempt either.</summary>
+    [Fact]
+    public void Places_for_a_boss_hold_for_the_boss_alone()
+    {
+        WorldBossMissionInfo boss = SampleBosses.Enter()[0];
+        PlayerArmyInfo army = PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!;
+        int[] usual = Cells();
+        Battles.Begin(new WorldBossMissionConfig(boss, 0));
+        army.ChangeSquadIndex(army.m_Squads[0].m_Hero.m_DbId!, Enumerable.Range(0, Constants.CellsInArmy).Except(usual).First());
+        int[] changed = Cells();
+        army.TakeUsualPlaces();
+        Assert.NotEqual(usual, changed);
+        Assert.Equal(usual, Cells());
+
+        Battles.Begin(new WorldBossMissionConfig(boss, 0));
+        Assert.Equal(changed, Cells());
+        army.TakeUsualPlaces();
+        // Somebody new stands where he usually does, and so do the others.
+        UnitInfo newcomer = PlayerProfile.Instance.PlayerHeroes.Values.First(hero => !army.HasUnit(hero));
+        army.RemoveFromArmy(army.m_Squads[^1].m_Hero.m_DbId!);
+        army.AddToArmy(newcomer, usual[^1]);
+        Battles.Begin(new WorldBossMissionConfig(boss, 0));
+        Assert.Equal(usual, Cells());
+
+        int[] Cells() => [.. army.m_Squads.Select(static squad => squad.m_SquadIndex)];
+    }
+
     /// <summary>The player has slept over his fight, and somebody else has taken his place.</summary>
     [Fact]
     public void A_fight_that_comes_too_late_has_beaten_nobody()

@@ -26,7 +26,9 @@ public sealed class InputSystem(Contexts contexts) : IExecuteSystem, ICleanupSys
         if (contexts.gameState.state.Value != BattleState.StageInProgress) return;
         if (contexts.ability.GetEntityWithId(id) is not { isDeactivated: false } ability) return;
         if (contexts.unit.GetEntityWithId(ability.owner.UnitId) is not { } unit || !unit.IsAlive()) return;
-        if (UnitLogic.CanApplyAbility(unit, ability)) AbilityTriggerLogic.ManualTriggerAbility(contexts, ability);
+        if (!UnitLogic.CanApplyAbility(unit, ability)) return;
+        AbilityTriggerLogic.ManualTriggerAbility(contexts, ability);
+        contexts.gameState.statistics.Value?.LogPress();
     }
 
     public void Cleanup()

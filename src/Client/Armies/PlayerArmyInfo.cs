@@ -20,6 +20,9 @@ public sealed class PlayerArmyInfo
 
     (UnitInfo Hero, int Cell)[]? m_Usual;
 
+    /// <summary>Where the places of this one fight are kept for the next of its kind.</summary>
+    PlayerPrefKey? m_KeptAs;
+
     /// <summary>The server doesn't know of the last changes, and is to know of them.</summary>
     public bool IsChanged { get => field && m_Usual is null; private set; }
 
@@ -87,15 +90,27 @@ public sealed class PlayerArmyInfo
     public void MarkAsSaved() => IsChanged = false;
 
     /// <summary>
-    /// Some floors of the Tower don't let the squad in as it is. Whatever changes from now on holds for this fight only, and the server doesn't hear of it.
+    /// Some floors of the Tower don't let the squad in as it is, and a great boss asks for places of its own. Whatever changes from now on holds for this fight
+    /// only, and the server doesn't hear of it.
     /// </summary>
-    public void ChangeForOneFight() => m_Usual ??= [.. m_Squads.Select(static squad => (squad.m_Hero, squad.m_SquadIndex))];
+    /// <param name="keptAs">the same heroes stand as they did in the last fight of this kind</param>
+    public void ChangeForOneFight(PlayerPrefKey? keptAs = null)
+    {
+        m_Usual ??= [.. m_Squads.Select(static squad => (squad.m_Hero, squad.m_SquadIndex))];
+        if (keptAs is not { } key) return;
+        m_KeptAs = key;
+        string[] kept = LocalPlayerPrefs.GetString(key, "")!.Split('\n');
+        int[] cells = [.. m_Squads.Select(squad => Array.FindIndex(kept, id => id == squad.m_Hero.m_DbId))];
+        if (Array.TrueForAll(cells, static cell => cell is >= 0 and < Constants.CellsInArmy))
+            foreach ((PlayerSquadInfo squad, int cell) in m_Squads.Zip(cells)) squad.SetFieldIndex(cell);
+    }
 
     /// <summary>All are back in their places. Without such a fight nothing happens.</summary>
     public void TakeUsualPlaces()
     {
         if (m_Usual is not { } usual) return;
-        m_Usual = null;
+        if (m_KeptAs is { } key) LocalPlayerPrefs.SetString(key, string.Join('\n', Enumerable.Range(0, Constants.CellsInArmy).Select(HeroOn)));
+        (m_Usual, m_KeptAs) = (null, null);
         m_Squads.Clear();
         m_Squads.AddRange(usual.Select(static place => new PlayerSquadInfo(place.Hero, place.Cell)));
         OnArmyChanged.RaiseSafely(m_ArmyId);
@@ -110,6 +125,8 @@ public sealed class PlayerArmyInfo
 
     /// <summary>How many heroes of the kind that the condition limits.</summary>
     public int CountFor(TowerStageMissionCondition condition) => m_Squads.Count(squad => squad.m_Hero.GetData() is { } unit && condition.Concerns(unit));
+
+    string? HeroOn(int cell) => m_Squads.Find(squad => squad.m_SquadIndex == cell)?.m_Hero.m_DbId;
 
     PlayerSquadInfo? Find(string heroId) => m_Squads.Find(squad => squad.m_Hero.m_DbId == heroId);
 

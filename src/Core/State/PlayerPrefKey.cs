@@ -17,4 +17,5 @@ public enum PlayerPrefKey
     chosen_campaign_difficulty = 11,
     shown_offers = 12,
     name_asked = 13,
+    boss_places = 14,
 }

@@ -35,6 +35,17 @@ sealed class BattleHudPreview : Preview
             Mana(contexts, 1000);
             contexts.meta.groups.value.EnemyLiveUnits.GetEntities([]).ForEach(static enemy => enemy.ReplaceHealth(enemy.maxHealth.Value * 0.4f));
         });
+        Add("somebody needs help", "mission_6", static contexts =>
+        {
+            Mana(contexts, 300, 0, 0, 1000);
+            Heroes(contexts)[0].ReplaceHealth(Heroes(contexts)[0].maxHealth.Value * 0.4f);
+        }, BendAfter + 2);
+        Add("told of the pause", "strong", static contexts =>
+        {
+            LocalPlayerPrefs.SetGlobalBool(GlobalPlayerPrefKey.told_of_orders, false);
+            Mana(contexts, 1000, 0, 0, 250, 0);
+            new Node("press").Add(new Bend(static _ => Find<UltimateButton>().OnClick(), 0.2f));
+        }, BendAfter + 1.5f);
         Add("two heroes", "start", static contexts => Mana(contexts, 1000));
         Add("boss", static () => new TestBattle(new WorldBossMissionConfig(new Hunt(), 0), TestArmies.Find("middle")!, Seed: Seed), static contexts =>
         {

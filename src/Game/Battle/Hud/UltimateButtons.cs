@@ -15,9 +15,11 @@ sealed class UltimateButtons : Behaviour, IStateListener
     [FromLayout] UltimateButton[] Buttons = null!;
     [FromLayout] UltAbilityInfoPopUp InfoPopUp = null!;
     [FromLayout] Widget m_Reminder = null!;
+    [FromLayout] Label m_ReminderText = null!;
     [FromLayout] Widget m_Advice = null!;
     [FromLayout] Widget m_Trap = null!;
     [FromLayout] Label m_TrapText = null!;
+    [FromLayout] HandTips m_Tips = null!;
 
     Contexts m_Contexts = null!;
     IBattleHost m_Host = null!;
@@ -56,6 +58,7 @@ sealed class UltimateButtons : Behaviour, IStateListener
                 m_Advice.SetActive(false);
                 m_Trap.SetActive(false);
                 m_Reminder.SetActive(false);
+                m_Tips.Object.SetActive(false);
                 foreach (UltimateButton button in Buttons)
                 {
                     button.IsAwaited = button.IsCalledFor = button.IsCallAhead = false;
@@ -103,8 +106,12 @@ sealed class UltimateButtons : Behaviour, IStateListener
             ? isAwaited ? "battle_auto_takes_cheese" : "battle_auto_misses_kettle"
             : isAwaited ? "mission_waits_cheese" : isCalledFor ? "battle_kettle_whistles" : "battle_keep_for_kettle");
         Tell(m_Trap, isTrap);
-        Tell(m_Reminder, isForgotten && !isTrap);
+        string? tip = isTrap || isWorthKeeping || m_Contexts.gameState.isAutoBattle || m_Host.IsTutorialActive ? null
+            : m_Tips.Find(m_Contexts, Buttons, IsEarly(LastMissionWithAdvice));
+        if (isForgotten) m_ReminderText.Text = Localization.Get(HandTips.IsHand ? "battle_ultimates_glow" : "battle_ultimates_wait");
+        Tell(m_Reminder, isForgotten && !isTrap && tip is null);
         Tell(m_Advice, !isTrap && isWorthKeeping);
+        Tell((Widget)m_Tips.Object, tip is not null);
         if (m_Advice.ActiveSelf) m_Contexts.gameState.statistics.Value?.ExcuseWaiting(m_Contexts);
     }
 

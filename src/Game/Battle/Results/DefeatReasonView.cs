@@ -20,11 +20,11 @@ sealed class DefeatReasonView : BehaviourOn<Slate>
         m_Chances.SetActive(isTried);
         Home.SetActive(isTried || m_Fate.ActiveSelf);
         if (isTried && battle!.gameState.isAutoBattle) FightMemory.Instance.KeepDefeat(battle, mission!);
-        // Who has just lost by hand wants to know that Auto wins each of them.
+        // Who has left his ultimates unused wants to know that Auto wins each of them. Whoever has used them reads that it can be won.
         if (isTried) m_Power.Foresee(mission!, BattleKind.Of(mission!).GetEnemyPower(mission!) ?? 0, m_Outlook,
             known: outlook =>
             {
-                if (outlook.Won == outlook.Fights) m_Outlook.Text = outlook.Count;
+                if (outlook.Won == outlook.Fights && !UnusedUltimatesView.IsLedByHand(battle!)) m_Outlook.Text = outlook.Count;
             });
     }
 

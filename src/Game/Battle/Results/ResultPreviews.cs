@@ -27,6 +27,7 @@ abstract class ResultPreview : Preview
     protected static void LeaveUltimates(Contexts contexts)
     {
         BattleControllerBehaviour.Host.IsAutoBattleOn = contexts.gameState.isAutoBattle = false;
+        foreach (UnitEntity hero in contexts.meta.groups.value.PlayerLiveUnits) contexts.gameState.statistics.Value!.LogReadyUltimate(contexts, hero);
         contexts.gameState.ReplaceStageTime(contexts.gameState.stageTime.Value - 10);
         foreach (UnitEntity hero in contexts.meta.groups.value.PlayerLiveUnits.GetEntities([]))
         {
@@ -114,6 +115,13 @@ sealed class DefeatDialogPreview : ResultPreview
         Add("ultimates left unused", static contexts =>
         {
             LeaveUltimates(contexts);
+            LoseOne(contexts);
+            Dialog<DefeatDialog>().Show(Lost());
+        }, seconds: 8);
+        Add("ultimates left by a hand", static contexts =>
+        {
+            LeaveUltimates(contexts);
+            for (int i = 0; i < 6; i++) contexts.gameState.statistics.Value!.LogPress();
             LoseOne(contexts);
             Dialog<DefeatDialog>().Show(Lost());
         }, seconds: 8);
