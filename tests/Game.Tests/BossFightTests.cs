@@ -58,6 +58,12 @@ public sealed class BossFightTests : BattleTest
         army.AddToArmy(newcomer, usual[^1]);
         Battles.Begin(new WorldBossMissionConfig(boss, 0));
         Assert.Equal(usual, Cells());
+        // Whoever is taken along for the boss stays in the squad.
+        army.RemoveFromArmy(newcomer.m_DbId!);
+        UnitInfo another = PlayerProfile.Instance.PlayerHeroes.Values.First(hero => !army.HasUnit(hero) && hero != newcomer);
+        army.AddToArmy(another, usual[^1]);
+        army.TakeUsualPlaces();
+        Assert.True(army.HasUnit(another));
 
         int[] Cells() => [.. army.m_Squads.Select(static squad => squad.m_SquadIndex)];
     }

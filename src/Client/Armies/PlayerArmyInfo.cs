@@ -109,8 +109,15 @@ public sealed class PlayerArmyInfo
     public void TakeUsualPlaces()
     {
         if (m_Usual is not { } usual) return;
+        bool hasNewcomer = m_KeptAs is not null && !m_Squads.TrueForAll(squad => Array.Exists(usual, place => place.Hero == squad.m_Hero));
         if (m_KeptAs is { } key) LocalPlayerPrefs.SetString(key, string.Join('\n', Enumerable.Range(0, Constants.CellsInArmy).Select(HeroOn)));
         (m_Usual, m_KeptAs) = (null, null);
+        if (hasNewcomer)
+        {
+            // Whoever takes somebody new along wants him to stay, and there is no usual place for him yet.
+            Save();
+            return;
+        }
         m_Squads.Clear();
         m_Squads.AddRange(usual.Select(static place => new PlayerSquadInfo(place.Hero, place.Cell)));
         OnArmyChanged.RaiseSafely(m_ArmyId);
