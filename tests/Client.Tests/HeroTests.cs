@@ -64,9 +64,9 @@ public class HeroTests() : PlayerTest(
         Assert.Contains("EQUIP.SWAP", Sent());
     }
 
-    /// <summary>Who defends the castle needs his sword as much as who sets out.</summary>
+    /// <summary>Who defends the castle needs his sword as much as who sets out, and whom the player dresses for later he doesn't want undressed.</summary>
     [Fact]
-    public void A_fighter_may_want_what_hangs_on_a_hero_at_rest_but_not_on_a_defender()
+    public void A_fighter_may_want_what_hangs_on_a_hero_at_rest_but_neither_a_defenders_nor_what_was_just_given()
     {
         PlayerArmyInfo squad = Player.GetArmy(PlayerArmyType.Default)!, defence = Player.GetArmy(PlayerArmyType.Defense)!;
         UnitInfo fighter = squad.m_Squads.Select(static member => member.m_Hero).First(static hero => hero.GetEquippedItem(EquipmentType.Weapon) is not null);
@@ -75,9 +75,16 @@ public class HeroTests() : PlayerTest(
         foreach (UnitInfo hero in resting) HeroOutfit.Unequip(hero, EquipmentType.Weapon);
         Assert.Null(HeroOutfit.FindAtRest(fighter, EquipmentType.Weapon));
         HeroOutfit.Equip(resting[0], sword);
+        Assert.Null(HeroOutfit.FindAtRest(fighter, EquipmentType.Weapon));
+        Assert.DoesNotContain(sword, HeroOutfit.FindOutfit(fighter).Items);
+        // What a fighter was given stays in use when he rests.
+        UnitInfo other = squad.m_Squads.Select(static member => member.m_Hero).First(hero => hero != fighter && !defence.HasUnit(hero));
+        HeroOutfit.Unequip(other, EquipmentType.Weapon);
+        HeroOutfit.Equip(other, sword);
+        squad.RemoveFromArmy(other.m_DbId!);
         Assert.Same(sword, HeroOutfit.FindAtRest(fighter, EquipmentType.Weapon)?.Item);
         Assert.Null(HeroOutfit.FindAtRest(resting[^1], EquipmentType.Weapon));
-        defence.AddToArmy(resting[0], 0);
+        defence.AddToArmy(other, 0);
         Assert.Null(HeroOutfit.FindAtRest(fighter, EquipmentType.Weapon));
     }
 

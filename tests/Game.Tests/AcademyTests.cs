@@ -119,6 +119,34 @@ public sealed class AcademyTests : GameTest
         static int Marked() => Shown<Icon>().Count(static icon => icon.Name == "GrowIcon");
     }
 
+    /// <summary>People press where the plain scrolls always lie. Who means the dearer one says it once for the whole stack.</summary>
+    [Theory, InlineData(1, true), InlineData(3, false)]
+    public void A_scroll_is_asked_for_where_a_plainer_one_would_do(int known, bool asks)
+    {
+        Enter(told => Train(told, known, known));
+        Player.Inventory.AddMaterial("sealed_scroll", 3);
+        MaterialPlayerItem scroll = Player.Inventory.GetMaterial("sealed_scroll")!;
+        ScriptedLine.Use(("ABILITY.LEVELUP", static _ => new() { ["type"] = Constants.BaseAttackType, ["level"] = 2 }));
+        ConfirmActionDialog question = UIManager.Instance!.GetDialog<ConfirmActionDialog>()!;
+        Academy.Show(AcademyViewType.AbilitiesFuse);
+        Choose("hero-maren");
+        Academy.Choose(scroll);
+        Learn();
+        Assert.Equal((asks, asks ? 3 : 2), (question.IsShown(), scroll.Amount));
+        if (!asks) return;
+        Click("ButtonConfirm");
+        Host.Run(3);
+        Assert.Equal((false, 2), (question.IsShown(), scroll.Amount));
+        Learn();
+        Assert.Equal((false, 1), (question.IsShown(), scroll.Amount));
+
+        void Learn()
+        {
+            Click("LevelUpButtonGroup");
+            Host.Run(0.5);
+        }
+    }
+
     [Fact]
     public void Who_knows_all_that_his_rank_allows_says_so_for_as_long_as_he_is_chosen()
     {

@@ -354,12 +354,14 @@ public sealed class HeroScreensTests : GameTest
         UnitInfo resting = Player.PlayerHeroes.Values.First(hero => !squad.HasUnit(hero) && !defence.HasUnit(hero));
         EquipmentPlayerItem hammer = maren.GetEquippedItem(EquipmentType.Weapon)!;
         foreach (EquipmentPlayerItem weapon in Player.Inventory.GetEquipment(EquipmentType.Weapon).ToArray()) Player.Inventory.RemoveFromInventory(weapon);
-        HeroOutfit.Equip(resting, hammer);
+        // He has worn it since yesterday: what he is given today is his.
+        resting.EquipItem(maren.UnequipItem(EquipmentType.Weapon)!);
         string[] others = [.. WornByOthers()];
         Hero.Show(maren);
         Host.Run(0.5);
         double before = maren.GetPower();
         string promised = Shown<Label>().Single(static label => label.Name == "OutfitGain").Text;
+        Assert.Equal(resting.GetData()!.TemplateName, Shown<Portrait>().Single(static face => face.Name == "Givers").Figure);
 
         InputState.Press(InputState.Mouse, MiddleOf(Outfit()!));
         Host.Run(0.1);
@@ -367,7 +369,7 @@ public sealed class HeroScreensTests : GameTest
         Host.Run(0.5);
         Assert.Same(hammer, maren.GetEquippedItem(EquipmentType.Weapon));
         Assert.Contains(Shown<Label>(Shown<Toast>()), label => label.Text.Contains(resting.GetName(), StringComparison.Ordinal));
-        Assert.Equal($"+{UIHelper.FormatLongNumber((long)Math.Round(maren.GetPower() - before))} ← {resting.GetName()}", promised);
+        Assert.Equal($"+{UIHelper.FormatLongNumber((long)Math.Round(maren.GetPower() - before))} ←", promised);
         for (EquipmentType slot = 0; slot < EquipmentType.Count; slot++)
             Assert.Null(HeroOutfit.FindBetter(maren, slot) ?? HeroOutfit.FindAtRest(maren, slot));
         Assert.Null(Outfit());

@@ -51,7 +51,10 @@ public sealed class NextDeedTests : GameTest
         Assert.Equal(Localization.Get(nameof(MissionDifficulty.Normal)), Shown<Tab>().Single(static tab => tab.Selected).Text);
     }
 
-    /// <summary>The button is called like the list. Whoever is meant is seen there with his mark, and from his page the arrows lead to everybody.</summary>
+    /// <summary>
+    /// The button is called like the list, which opens at the squad, where people press without looking. Whoever is meant is seen there with his mark, or
+    /// one press away, and from his page the arrows lead to everybody.
+    /// </summary>
     [Theory, InlineData(true), InlineData(false)]
     public void The_heroes_open_as_a_list_that_shows_who_is_meant(bool wantsItem)
     {
@@ -65,6 +68,12 @@ public sealed class NextDeedTests : GameTest
         HeroInfoDialog page = UIManager.Instance!.GetDialog<HeroInfoDialog>()!;
         Assert.False(page.IsShown());
         UnitInfo meant = SquadNeeds.FindFirst()?.Hero ?? newcomer;
+        Assert.Contains(Shown<Widget>(), static card => card.Get<UnitCollectionScrollItem>()?.UnitInfo == Player.GetArmyUnitsList(PlayerArmyType.Default)[0]);
+        if (!wantsItem)
+        {
+            Shown<Button>().Single(static button => button.Name == "ButtonNewcomer").Click.Raise();
+            Host.Run(0.3);
+        }
         Widget card = Shown<Widget>().Single(card => card.Get<UnitCollectionScrollItem>()?.UnitInfo == meant);
         Assert.Contains(Shown<Widget>([card]), mark => mark.Name == (wantsItem ? "Need" : "NewHeroImage"));
 

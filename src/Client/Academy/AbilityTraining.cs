@@ -29,6 +29,10 @@ public static class AbilityTraining
     public static int PriceOf(IAbilityUpgradeResource resource) =>
         resource is MaterialPlayerItem scroll ? Rules.GetAbilityUpgradePriceWithMaterial(scroll.m_Data.Id) : Rules.AbilityUpgradePriceWithHero;
 
+    /// <summary>What teaches the hero for less gold than this scroll, whether or not the player has one left.</summary>
+    public static AbilityUpgradeConditions? FindPlainer(UnitInfo hero, MaterialPlayerItem scroll) => Rules.AbilityUpgradeConditions
+        .Where(rule => rule.Serves(hero.GetMinimalAbilityLevel()) && rule.m_Price < PriceOf(scroll)).MinBy(static rule => rule.m_Price);
+
     /// <summary>There is enough of it, and the gold as well.</summary>
     public static bool CanPay(IAbilityUpgradeResource resource) => Player.Gold >= PriceOf(resource)
         && (resource is not MaterialPlayerItem scroll || scroll.Amount >= Rules.GetAbilityUpgradeRequiredMaterialAmount(scroll.m_Data.Id));

@@ -29,6 +29,8 @@ public static class HeroOutfit
             player.Inventory.AddToInventory(before, isNew: false);
             GameRequest.EquipUnit(hero.m_DbId!, item.m_Id!);
         }
+        item.IsMeantForWearer = !IsFighter(hero);
+        before?.IsMeantForWearer = false;
         OnHeroEquipped.RaiseSafely(hero);
     }
 
@@ -36,18 +38,15 @@ public static class HeroOutfit
     public static (EquipmentPlayerItem Item, float Gain)? FindBetter(UnitInfo hero, EquipmentType slot) =>
         FindBest(hero, slot, PlayerProfile.Instance.Inventory.GetEquipment(slot));
 
-    /// <summary>The same among what heroes wear who don't fight; only for one who does.</summary>
+    /// <summary>The same among what heroes wear who don't fight; only for one who does. What the player has just given them stays theirs.</summary>
     public static (EquipmentPlayerItem Item, float Gain)? FindAtRest(UnitInfo hero, EquipmentType slot) => FindBest(hero, slot, WornAtRest(hero, slot));
 
-    static IEnumerable<EquipmentPlayerItem> WornAtRest(UnitInfo hero, EquipmentType slot)
-    {
-        PlayerProfile player = PlayerProfile.Instance;
-        return !IsInArmy(hero) ? []
-            : player.PlayerHeroes.Values.Where(other => !IsInArmy(other)).Select(other => other.GetEquippedItem(slot)).OfType<EquipmentPlayerItem>();
+    static IEnumerable<EquipmentPlayerItem> WornAtRest(UnitInfo hero, EquipmentType slot) => !IsFighter(hero) ? []
+        : PlayerProfile.Instance.PlayerHeroes.Values.Where(static other => !IsFighter(other)).Select(other => other.GetEquippedItem(slot))
+            .OfType<EquipmentPlayerItem>().Where(static item => !item.IsMeantForWearer);
 
-        bool IsInArmy(UnitInfo one) =>
-            player.GetArmy(PlayerArmyType.Default)?.HasUnit(one) == true || player.GetArmy(PlayerArmyType.Defense)?.HasUnit(one) == true;
-    }
+    static bool IsFighter(UnitInfo hero) => PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)?.HasUnit(hero) == true
+        || PlayerProfile.Instance.GetArmy(PlayerArmyType.Defense)?.HasUnit(hero) == true;
 
     /// <summary>
     /// What the hero should put on so that nothing free, at no place, would help him any more, and how much stronger he is then. One item may complete a

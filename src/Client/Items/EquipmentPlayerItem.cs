@@ -23,6 +23,9 @@ public sealed partial class EquipmentPlayerItem : IInventoryItem, IWornItem
     /// <summary>The hero who wears it.</summary>
     public string? HeroOwner { get; private set; }
 
+    /// <summary>The player has put it on somebody at rest since the game began: no suggestion takes it from him.</summary>
+    public bool IsMeantForWearer { get; internal set; }
+
     /// <summary>Its place among the worn items that together make a set; 0 when nobody wears it.</summary>
     public int EquipmentSetProgress { get; internal set; }
 

@@ -16,7 +16,7 @@ sealed class Books
     [
         // Switches and marks of this run.
         "HasLoggedIn", "WasLevelUpped", "m_IsBattleSpeedUpped", "m_IsAutoBattleOn", "IsChanged", "IsFresh", "m_ShownNotifications", "m_DungeonsShownUntil",
-        "m_HasCounted", "m_HasChanged",
+        "m_HasCounted", "m_HasChanged", "IsMeantForWearer",
         // When and what was posted last is forgotten with each start.
         "LastPostedHeroesPowerTime", "m_LastPostedHeroesPower",
         // When the game looks for letters again.

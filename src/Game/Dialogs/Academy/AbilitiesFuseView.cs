@@ -26,6 +26,10 @@ public sealed class AbilitiesFuseView : AcademyView
     readonly ScreenHold m_Hold = new();
     List<IAbilityUpgradeResource> m_ScrollData = [];
     IAbilityUpgradeResource? m_CurrentUpgradeResource;
+
+    /// <summary>The player has said that he means this one, though a plainer one would do.</summary>
+    IAbilityUpgradeResource? m_ConfirmedResource;
+
     Routine? m_Shining;
 
     /// <summary>Whose abilities are as high as his rank learns nothing from anybody. That stands there for as long as he is chosen.</summary>
@@ -57,6 +61,7 @@ public sealed class AbilitiesFuseView : AcademyView
     void SetResource(IAbilityUpgradeResource? resource)
     {
         m_CurrentUpgradeResource = resource;
+        if (resource != m_ConfirmedResource) m_ConfirmedResource = null;
         m_AbilityUpgradeResourceItem.SetupResourceItem(resource);
         m_LevelUpButtonGroup.Object.SetActive(resource is not null);
         m_ResourceHint.SetActive(resource is null);
@@ -176,8 +181,26 @@ public sealed class AbilitiesFuseView : AcademyView
             Toast("abilities_nothing_upgrade");
             return;
         }
+        if (resource is MaterialPlayerItem scroll && resource != m_ConfirmedResource && AbilityTraining.CanPay(scroll)
+            && AbilityTraining.FindPlainer(target, scroll) is { } plainer)
+        {
+            AskForDearScroll(scroll, plainer);
+            return;
+        }
         // Nothing else can be begun until it is known what the hero has learned.
         if (AbilityTraining.TryRaise(target, resource, type => ProcessUpgradeAbility(target, type), Refuse)) m_Hold.IsLocked = m_Hold.IsWaiting = true;
+    }
+
+    /// <summary>Where the plain scrolls lie, a better one lies when they are used up, and people press there without looking.</summary>
+    void AskForDearScroll(MaterialPlayerItem scroll, AbilityUpgradeConditions plainer)
+    {
+        ConfirmActionDialog? dialog = UIManager.Instance?.GetDialog<ConfirmActionDialog>();
+        dialog?.ShowDearScroll(scroll, plainer, () =>
+        {
+            dialog.Hide();
+            m_ConfirmedResource = scroll;
+            UpgradeAbility();
+        });
     }
 
     void Refuse()

@@ -106,6 +106,9 @@ sealed class AcademyFuseDialogPreview : Preview
             static () => Open(AcademyViewType.AbilitiesFuse, static told => told["inventory"]!["materials"] = new JsonArray(), "hero-tolk"));
         Add("high hair", static () => Open(AcademyViewType.AbilitiesFuse, clicks: "hero-saril"));
         Add("learned", static () => Open(AcademyViewType.AbilitiesFuse, clicks: ["hero-maren", "twin-1"]), press: "LevelUpButtonGroup");
+        Add("a dearer scroll than needed", static () => Open(AcademyViewType.AbilitiesFuse, static told =>
+            told["units"]!.AsArray().Single(static hero => (string?)hero!["id"] == "hero-osric")!["base_attack_level"] = 1,
+            "hero-osric", "sealed_scroll"), press: "LevelUpButtonGroup");
         Add("a crowd", static () => Open(AcademyViewType.AbilitiesFuse, Crowd));
         Add("release", static () => Open(AcademyViewType.UnitsDecompose));
         Add("filled by itself", static () =>

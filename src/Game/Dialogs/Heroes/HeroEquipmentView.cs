@@ -128,7 +128,6 @@ public sealed partial class ScrollEquipmentItem : Behaviour
     void ShowValues()
     {
         int most = Interface.IsSmall ? MostInSmallWindow : m_ValueTexts.Length;
-        m_NameText.Lines = Interface.IsSmall ? 2 : 1;
         for (int i = 0; i < m_ValueTexts.Length; i++) m_ValueTexts[i].SetActive(i < most && m_ValueTexts[i].Text.Length > 0);
     }
 

@@ -27,10 +27,44 @@ sealed class HeroInfoDialogPreview : Preview
         foreach (JsonNode? hero in told["units"]!.AsArray()) hero!["level"] = 1;
     }
 
+    /// <summary>Maren keeps one set. At each other place the best hangs on somebody else.</summary>
+    static void Scatter(PlayerProfile player)
+    {
+        UnitInfo maren = player.GetHero("hero-maren")!;
+        Queue<string> others = new(["hero-spark", "hero-bell", "hero-bako", "hero-sikka", "hero-edge", "hero-nilu"]);
+        for (EquipmentType slot = 0; slot < EquipmentType.Count; slot++)
+        {
+            if (slot is not (EquipmentType.Head or EquipmentType.Legs)) player.Inventory.AddToInventory(maren.UnequipItem(slot), isNew: false);
+            UnitInfo other = player.GetHero(others.Dequeue())!;
+            while (HeroOutfit.FindBetter(maren, slot)?.Item is { } better)
+            {
+                player.Inventory.RemoveFromInventory(better);
+                if (other.GetEquippedItem(slot) is null) other.EquipItem(better);
+            }
+        }
+    }
+
     protected override void Describe()
     {
         Add("skills", static () => Open("maren"));
+        Add("the best hangs on others", static () =>
+        {
+            Scatter(SampleHeroes.Enter(static told => (told["units"]![0]!["level"], told["units"]![0]!["rank"]) = (60, 10)));
+            Hero.Show(PlayerProfile.Instance.GetHero("hero-maren")!);
+        });
         Add("weapons", static () => OpenWeapons("maren"));
+        Add("weapons with long names", static () =>
+        {
+            Open("maren", static told =>
+            {
+                Queue<string> names = new(EquipmentDataStorage.Instance.Records.Where(static item => item.Type == EquipmentType.Weapon)
+                    .OrderByDescending(static item => Localization.Get(item.Name ?? "").Length).Select(static item => item.Id));
+                foreach (JsonObject item in told["inventory"]!["equipment"]!.AsArray().OfType<JsonObject>())
+                    if (item["unit_id"] is null && EquipmentDataStorage.Instance.GetById((string?)item["reference_id"])?.Type == EquipmentType.Weapon)
+                        item["reference_id"] = names.Dequeue();
+            });
+            Hero.UnitView.SelectEquipmentSlot(EquipmentType.Weapon);
+        });
         Add("dressed", static () =>
         {
             Open("maren", static told => (told["units"]![0]!["level"], told["units"]![0]!["rank"]) = (120, 9));

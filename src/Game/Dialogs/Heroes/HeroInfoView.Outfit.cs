@@ -6,20 +6,32 @@ public sealed partial class HeroInfoView
     [FromLayout] Widget m_OutfitButton = null!;
     [FromLayout] Label m_OutfitGain = null!;
 
+    /// <summary>Faces, as on the items in the lists: a long name beside a large figure was wider than the room between the items.</summary>
+    [FromLayout] Portrait[] m_Givers = null!;
+
+    [FromLayout] Label m_MoreGivers = null!;
+
     void ShowOutfit()
     {
         // A lesson shows the longer way, on which one reads what one puts on.
         (EquipmentPlayerItem[] items, float gain) = m_UnitInfo is { m_IsAvalable: true } hero && !TutorialManager.Instance.IsActive()
             ? HeroOutfit.FindOutfit(hero) : ([], 0);
         m_OutfitButton.SetActive(items.Length > 0);
-        string[] givers = Givers(items);
-        m_OutfitGain.Text = $"+{UIHelper.FormatLongNumber((long)MathF.Round(gain))}"
-            + (givers.Length == 0 ? "" : $" ← {givers[0]}{(givers.Length > 1 ? $" +{givers.Length - 1}" : "")}");
+        UnitInfo[] givers = Givers(items);
+        m_OutfitGain.Text = $"+{UIHelper.FormatLongNumber((long)MathF.Round(gain))}{(givers.Length > 0 ? " ←" : "")}";
+        m_MoreGivers.SetActive(givers.Length > m_Givers.Length);
+        m_MoreGivers.Text = $"+{givers.Length - m_Givers.Length}";
+        foreach ((int place, Portrait face) in m_Givers.Index())
+        {
+            face.SetActive(place < givers.Length);
+            if (place < givers.Length && givers[place].GetData() is { } giver)
+                (face.Figure, face.Rarity) = (giver.TemplateName, ResourcesHelper.GetUnitFrame(giver.Rarity));
+        }
     }
 
     /// <summary>Heroes at rest who wear some of it.</summary>
-    static string[] Givers(EquipmentPlayerItem[] items) =>
-        [.. items.Select(static item => PlayerProfile.Instance.GetHero(item.HeroOwner)).OfType<UnitInfo>().Select(static other => other.GetName()).Distinct()];
+    static UnitInfo[] Givers(EquipmentPlayerItem[] items) =>
+        [.. items.Select(static item => PlayerProfile.Instance.GetHero(item.HeroOwner)).OfType<UnitInfo>().Distinct()];
 
     void OnClickOutfit()
     {
@@ -27,7 +39,7 @@ public sealed partial class HeroInfoView
         RememberPower();
         // Sought anew: something may have been worn or spent since the button was shown.
         EquipmentPlayerItem[] items = HeroOutfit.FindOutfit(hero).Items;
-        string[] givers = Givers(items);
+        string[] givers = [.. Givers(items).Select(static other => other.GetName()).Distinct()];
         foreach (EquipmentPlayerItem item in items) HeroOutfit.Equip(hero, item);
         ShowItems();
         foreach (EquipmentPlayerItem item in items) GetItemSlot(item.m_Data!.Type)?.UpdateInfo(hero, animated: true);

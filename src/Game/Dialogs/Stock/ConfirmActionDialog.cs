@@ -8,7 +8,7 @@ public sealed class ConfirmActionDialog : BaseDialog
     public enum RedirectMode
     {
         SoulStones = 0, AbilityScrolls = 1, AbilityGold = 2, ChangeServer = 3, ExitGame = 4, FuseUnit = 5, DecomposeUnit = 6, DecomposeHighRankUnit = 7,
-        DecomposeUnits = 8, UseUpItem = 9, UseUpItems = 10, DecomposeLastUnits = 11,
+        DecomposeUnits = 8, UseUpItem = 9, UseUpItems = 10, DecomposeLastUnits = 11, DearScroll = 12,
     }
 
     const int HeroesInRow = 4;
@@ -30,6 +30,13 @@ public sealed class ConfirmActionDialog : BaseDialog
     /// <param name="heroes">whom it is about, if that needs to be seen</param>
     public void Show(RedirectMode mode, Action? callback, params ReadOnlySpan<UnitInfo> heroes)
     {
+        (string title, string body, string button) = TextsOf(mode);
+        // One of them names the server that is being left.
+        Ask(mode, callback, title, Localization.Format(body, UIHelper.EscapeRichText(LocalGameState.CurrentGameServerInfo?.m_Name)), button, heroes);
+    }
+
+    void Ask(RedirectMode mode, Action? callback, string title, string body, string button, ReadOnlySpan<UnitInfo> heroes)
+    {
         m_Mode = mode;
         Show();
         m_ItemsPack.SetActive(false);
@@ -46,10 +53,8 @@ public sealed class ConfirmActionDialog : BaseDialog
         // An operation that the layout names runs alone.
         bool isFree = !m_ButtonConfirm.Click.HasListeners;
         if (isFree && callback is not null) m_ButtonConfirm.Click.Add(callback);
-        (string title, string body, string button) = TextsOf(mode);
         m_Title.Text = Localization.Get(title);
-        // One of them names the server that is being left.
-        m_BodyText.Text = Localization.Format(body, UIHelper.EscapeRichText(LocalGameState.CurrentGameServerInfo?.m_Name));
+        m_BodyText.Text = body;
         m_ButtonText.Text = Localization.Get(button);
         m_ButtonConfirm.Style = IsLoss(mode) ? ButtonStyle.Danger : ButtonStyle.Go;
         if (isFree && OwnActionOf(mode) is { } action) m_ButtonConfirm.Click.Add(action);
@@ -85,6 +90,16 @@ public sealed class ConfirmActionDialog : BaseDialog
             static (cell, item) => cell.SetupEquipmentCell(item, needShowHero: false));
         m_BodyText.Text = items.Count == 1 ? Localization.Format("confirm_use_up_item", Localization.Get(items[0].m_Data!.Name ?? ""))
             : Localization.Format("confirm_use_up_items", items.Count);
+    }
+
+    /// <summary>Shows the scroll that is about to be spent, and names the one that would do.</summary>
+    public void ShowDearScroll(MaterialPlayerItem scroll, AbilityUpgradeConditions plainer, Action callback)
+    {
+        string body = Localization.Format("academy_dear_scroll", UIHelper.FormatLongNumber(AbilityTraining.PriceOf(scroll)),
+            Localization.Get(MaterialsDataStorage.Instance.GetById(plainer.m_MaterialId)?.Name ?? ""), UIHelper.FormatLongNumber(plainer.m_Price));
+        Ask(RedirectMode.DearScroll, callback, scroll.m_Data.Name ?? "", body, "btn_train", []);
+        m_ItemsPack.SetActive(true);
+        m_Items.Show([scroll], static (cell, item) => cell.SetupMaterialCell(item));
     }
 
     /// <summary>Names those whom the player has no second time.</summary>

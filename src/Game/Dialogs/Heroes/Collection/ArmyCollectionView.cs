@@ -12,6 +12,10 @@ public sealed partial class ArmyCollectionView : CollectionView
     [FromLayout] Button m_ButtonMageTower = null!;
     [FromLayout] Button m_ButtonCall = null!;
 
+    /// <summary>Leads down to him: the list itself always opens at the squad, where people press without looking.</summary>
+    [FromLayout] Widget m_ButtonNewcomer = null!;
+    [FromLayout] Portrait m_NewcomerFace = null!;
+
     List<UnitInfo> m_OpenedHeroes = [];
     UnitRace m_SelectedRace = UnitRace.Unknown;
     Action m_ReloadData = null!;
@@ -72,7 +76,22 @@ public sealed partial class ArmyCollectionView : CollectionView
         m_ButtonCall.SetActive(canCall);
         m_ButtonMageTower.SetActive(!canCall && Navigator.Current.CanOpen(MageTower));
         Reload();
+        ShowNewcomer();
     }
+
+    int FindNewcomer() => m_OpenedHeroes.FindIndex(static hero => UINotificationsManager.Instance.IsNewHero(hero.m_DbId!));
+
+    /// <summary>Those of the first row are in sight.</summary>
+    [Listens(typeof(UINotificationsHeroes), nameof(UINotificationsHeroes.OnHeroesNotificationUpdated))]
+    void ShowNewcomer()
+    {
+        int newcomer = FindNewcomer();
+        m_ButtonNewcomer.SetActive(newcomer >= HeroesInRow);
+        if (newcomer >= 0 && m_OpenedHeroes[newcomer].GetData() is { } unit)
+            (m_NewcomerFace.Figure, m_NewcomerFace.Rarity) = (unit.TemplateName, ResourcesHelper.GetUnitFrame(unit.Rarity));
+    }
+
+    void OnClickNewcomer() => BringIntoSight(FindNewcomer());
 
     /// <summary>Whoever isn't in the squad, the strongest first.</summary>
     internal static IEnumerable<UnitInfo> AtRest() => Player.PlayerHeroes.Values
@@ -108,8 +127,6 @@ public sealed partial class ArmyCollectionView : CollectionView
         int row = BringIntoSight(m_OpenedHeroes.FindIndex(hero => hero.GameDataId == unitId));
         return m_Scroller.CellAt(row) is HeroesCell cell ? cell.Find(unitId) : null;
     }
-
-    internal void GoToNewcomer() => BringIntoSight(m_OpenedHeroes.FindIndex(static hero => UINotificationsManager.Instance.IsNewHero(hero.m_DbId!)));
 
     /// <param name="index">among those at rest; below zero, the squad</param>
     int BringIntoSight(int index)

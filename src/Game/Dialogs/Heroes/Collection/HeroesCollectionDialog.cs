@@ -48,13 +48,6 @@ public sealed partial class HeroesCollectionDialog : BaseDialog
         UpdateNotification();
     }
 
-    /// <summary>Whoever has called from the castle is in sight and wears his mark: the squad stands first, and the list goes down to a newcomer.</summary>
-    protected internal override void Open(object? what)
-    {
-        base.Open(what);
-        if (what == NextDeed.Called && !SquadNeeds.HasAny()) GetArmyView()?.GoToNewcomer();
-    }
-
     protected override void OnHide()
     {
         base.OnHide();

@@ -39,6 +39,14 @@ sealed class HeroesCollectionDialogPreview : Preview
     protected override void Describe()
     {
         Add("mine", static () => Open());
+        Add("a newcomer far below", static () =>
+        {
+            SampleHeroes.Enter();
+            UnitInfo newcomer = ArmyCollectionView.AtRest().Last();
+            UINotificationsManager.Instance.ClearNewHeroesNotifications();
+            UINotificationsManager.Instance.AddNewHeroNotification(newcomer.m_DbId!);
+            Dialog<HeroesCollectionDialog>().Show();
+        });
         Add("echoes", static () => Open(Double));
         Add("everybody", static () =>
         {
