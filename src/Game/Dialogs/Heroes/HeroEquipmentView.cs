@@ -88,8 +88,8 @@ public sealed class BetterItemView : Behaviour
         m_ItemCell.SetupEquipmentCell(m_Item, needShowHero: better is not null);
         m_NameText.Text = Localization.Get(m_Item.m_Data!.Name ?? "");
         m_GainText.Text = better is null ? Localization.Get("equipment_worn")
-            : MathF.Round(hero.GetPower() + better.Value.Gain) - MathF.Round(hero.GetPower()) is >= 1
-                and var power ? Localization.Format("equipment_power_gain", UIHelper.FormatLongNumber((long)power)) : ScrollEquipmentItem.ValueOf(m_Item);
+            : HeroInfoView.ShownGain(hero, better.Value.Gain) is >= 1 and var power
+                ? Localization.Format("equipment_power_gain", UIHelper.FormatLongNumber(power)) : ScrollEquipmentItem.ValueOf(m_Item);
     }
 
     void OnClickEquip() => ItemExploring.Equip(m_Item!);

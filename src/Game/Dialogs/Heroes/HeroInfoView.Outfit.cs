@@ -18,7 +18,7 @@ public sealed partial class HeroInfoView
             ? HeroOutfit.FindOutfit(hero) : ([], 0);
         m_OutfitButton.SetActive(items.Length > 0);
         UnitInfo[] givers = Givers(items);
-        m_OutfitGain.Text = $"+{UIHelper.FormatLongNumber((long)MathF.Round(gain))}{(givers.Length > 0 ? " ←" : "")}";
+        m_OutfitGain.Text = $"+{UIHelper.FormatLongNumber(ShownGain(m_UnitInfo, gain))}{(givers.Length > 0 ? " ←" : "")}";
         m_MoreGivers.SetActive(givers.Length > m_Givers.Length);
         m_MoreGivers.Text = $"+{givers.Length - m_Givers.Length}";
         foreach ((int place, Portrait face) in m_Givers.Index())
@@ -28,6 +28,10 @@ public sealed partial class HeroInfoView
                 (face.Figure, face.Rarity) = (giver.TemplateName, ResourcesHelper.GetUnitFrame(giver.Rarity));
         }
     }
+
+    /// <summary>By so much his power will have grown as people read it: "+9" on the button and "+10" beside the only item looked like a fault.</summary>
+    internal static long ShownGain(UnitInfo? hero, float gain) =>
+        hero?.GetPower() is { } power ? (long)(MathF.Round(power + gain) - MathF.Round(power)) : 0;
 
     /// <summary>Heroes at rest who wear some of it.</summary>
     static UnitInfo[] Givers(EquipmentPlayerItem[] items) =>
