@@ -107,18 +107,21 @@ public sealed class LessonTests : BattleTest
         Assert.False(Battle.gameState.isPause);
 
         Assert.True(Host.RunUntil(static () => Manager.GetActiveStage()?.GetActiveStep() is ShowStoryDialogue, 60), "Wil's mana is never full");
+        // The player had just wanted to press Osric when the fight stopped.
+        UnitEntity osric = BattleLessons.Find("osric")!;
+        osric.ReplaceMana(BattleConstants.MaxMana);
         if (byKey)
         {
+            PressKeyOf("osric");
             // Somebody speaks of a portrait, and its key stands on it.
-            int place = SceneObjects.FindAll<UltimateButton>().FindIndex(static button => button.Unit?.unitInfo.Data.Id == Cast.Wil);
-            InputState.PressKey(Key.Number1 + place);
-            Host.Run(0.2);
-            InputState.ReleaseKey(Key.Number1 + place);
+            PressKeyOf(Cast.Wil);
             Assert.False(UIManager.Instance.IsDialogShown<StoryDialogueDialog>());
             Assert.InRange(BattleLessons.Find(Cast.Wil)!.mana.Value, 0, BattleConstants.MaxMana / 2);
             Assert.False(Battle.gameState.isPause);
+            Assert.True(Host.RunUntil(HasOsricCast, 1), "the press on Osric is lost");
             return;
         }
+        Press(TutorialTargets.Find($"battle.ultimate:{osric.id.Value}")!);
         while (UIManager.Instance.IsDialogShown<StoryDialogueDialog>()) Press(Interface.Size / 2);
         SceneObject wil = Manager.GetInteractionLockObject()!;
         Assert.True(TutorialPage.Instance.IsActive());
@@ -131,6 +134,7 @@ public sealed class LessonTests : BattleTest
         Assert.False(Battle.gameState.isPause);
         // Whoever is hit in the same moment has some again.
         Assert.InRange(BattleLessons.Find(Cast.Wil)!.mana.Value, 0, full / 2);
+        Assert.True(Host.RunUntil(HasOsricCast, 1), "the press on Osric is lost");
 
         Assert.True(Host.RunUntil(() => m_Reports.Count > 0, 90), "the battle is never won");
         Assert.Equal("MAP.MISSION.END", (string?)m_Reports.Single()![0]!["type"]);
@@ -148,6 +152,15 @@ public sealed class LessonTests : BattleTest
         }
         Assert.Equal((1, 1), (Manager.GetGroupProgress(Start), m_Reports.Count));
         Assert.Equal([], Complaints);
+
+        bool HasOsricCast() => osric.mana.Value < BattleConstants.MaxMana / 2;
+        void PressKeyOf(string hero)
+        {
+            Key key = Key.Number1 + SceneObjects.FindAll<UltimateButton>().FindIndex(button => button.Unit?.unitInfo.Data.Id == hero);
+            InputState.PressKey(key);
+            Host.Run(0.2);
+            InputState.ReleaseKey(key);
+        }
     }
 
     [Fact]

@@ -204,6 +204,22 @@ public class PointerTests : InterfaceTest
         Assert.Equal(["more"], Heard());
     }
 
+    /// <summary>A screen that took long to come is seen only then. Where each picture takes long, a second is a second.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Only_a_stall_prolongs_the_time_in_which_a_second_click_means_nothing(bool isSlowMachine)
+    {
+        Canvas shop = new("shop") { SortingOrder = 10 };
+        Button("buy", shop);
+        shop.SetActive(false);
+        Button open = Button("open");
+        open.Click.Add(() => shop.SetActive(true));
+        Host.Run();
+        Click(Middle(open));
+        for (int i = 0; i < (isSlowMachine ? 5 : 1); i++) FrameLoop.Tick(isSlowMachine ? 0.4 : 2);
+        Click(Middle(open));
+        Assert.Equal(isSlowMachine ? ["open", "buy"] : ["open"], Heard());
+    }
+
     [Fact]
     public void A_second_click_stops_no_list_on_the_way_to_its_place()
     {

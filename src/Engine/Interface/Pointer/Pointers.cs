@@ -24,6 +24,8 @@ public static class Pointers
     /// <summary>Seconds without stalls: a screen that takes long to open is seen only afterwards, with all presses made meanwhile.</summary>
     static double s_Seen;
 
+    static double s_FrameAt, s_LastFrame;
+
     static double s_SeriesBegan, s_LastPress = double.NegativeInfinity;
 
     /// <summary>
@@ -77,7 +79,7 @@ public static class Pointers
 
     internal static void Dispatch()
     {
-        s_Seen += GameTime.UnscaledDeltaTime;
+        CountSeen();
         bool isMousePressed = false;
         foreach (Touch touch in InputState.Touches)
         {
@@ -85,6 +87,14 @@ public static class Pointers
             Follow(touch);
         }
         if (!isMousePressed) Hover();
+    }
+
+    /// <summary>A frame that took as long as the one before is no stall: slow machines had ignored presses for three seconds instead of one.</summary>
+    static void CountSeen()
+    {
+        double frame = Math.Max(0, GameTime.RealtimeSinceStartup - s_FrameAt);
+        s_Seen += Math.Min(frame, Math.Max(GameTime.LongestFrame, s_LastFrame));
+        (s_FrameAt, s_LastFrame) = (GameTime.RealtimeSinceStartup, frame);
     }
 
     internal static void Reset()

@@ -274,6 +274,14 @@ sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUp
         if (Ability is { } ability) Cast(ability);
     }
 
+    /// <summary>A lesson has stopped the fight in the very moment of his press: he is obeyed as soon as it goes on.</summary>
+    public void KeepForLater()
+    {
+        if (Ability is not { } ability || !(IsReady || IsNearlyReady(ability))) return;
+        Keep(true);
+        WasPressed = true;
+    }
+
     /// <summary>The portrait stays pressed down meanwhile, with a mark: the press has arrived.</summary>
     void Keep(bool isKept)
     {

@@ -1,9 +1,10 @@
+using System.Numerics;
 using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
 /// <summary>One button for each hero of the player that has an ultimate, as far as there are buttons.</summary>
-sealed class UltimateButtons : Behaviour, IStateListener
+sealed partial class UltimateButtons : Behaviour, IStateListener
 {
     /// <summary>So many full ultimates without a press, for so long, are no plan.</summary>
     const int Several = 2;
@@ -141,7 +142,21 @@ sealed class UltimateButtons : Behaviour, IStateListener
             if (!InputState.WasPressed(Key.Number1 + i) || Buttons[i].Object is not { ActiveInTree: true } button) continue;
             UIManager.Instance?.GetDialog<StoryDialogueDialog>()?.PressTopic(button);
             if (TutorialTargets.CanBePressed(button) && TutorialGate.Allows(button)) Pointers.Click(button);
+            else if (IsStoppedByLesson) Buttons[i].KeepForLater();
         }
+    }
+
+    /// <summary>Somebody speaks, or points at another portrait.</summary>
+    bool IsStoppedByLesson => m_Contexts is { gameState.isPause: true } && m_Host.IsTutorialActive;
+
+    [Listens(typeof(Pointers), nameof(Pointers.PressBegan))]
+    void OnPress(SceneObject? hit)
+    {
+        if (!IsStoppedByLesson) return;
+        Vector2 at = Interface.ToUnits(InputState.PointerPosition);
+        foreach (UltimateButton portrait in Buttons)
+            if (portrait.Object is Widget { ActiveInTree: true } button && button.WorldBox.Contains(at.X, at.Y)
+                && !(hit is not null && TutorialTargets.Reaches(hit, button))) portrait.KeepForLater();
     }
 
     /// <summary>Who has pressed one in this fight knows how, and may wait for the right moment.</summary>
