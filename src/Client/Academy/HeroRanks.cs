@@ -24,8 +24,13 @@ public static class HeroRanks
 
     /// <summary>Nothing is missing for the next rank, and no squad loses anybody by it.</summary>
     public static bool IsReady(UnitInfo hero) => hero.CanRankUp()
-        && Fill(hero, PlayerProfile.Instance.PlayerHeroes.Values.Where(static one => !PlayerProfile.Instance.IsHeroInAnyArmy(one)))
-            .All(static place => place.Given is not null);
+        && Fill(hero, AtRest).All(static place => place.Given is not null);
+
+    /// <summary>Somebody of the squad can rise now that this one is there.</summary>
+    public static bool IsLastMissing(UnitInfo newcomer) => PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default)
+        .Any(hero => IsReady(hero) && Fill(hero, AtRest.Where(one => one != newcomer)).Any(static place => place.Given is null));
+
+    static IEnumerable<UnitInfo> AtRest => PlayerProfile.Instance.PlayerHeroes.Values.Where(static one => !PlayerProfile.Instance.IsHeroInAnyArmy(one));
 
     /// <summary>
     /// Whose rank echoes help most: of the squad, whoever misses the fewest for the next one. None while no echo is of use to anybody.

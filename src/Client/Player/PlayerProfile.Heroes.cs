@@ -63,6 +63,7 @@ public sealed partial class PlayerProfile
         {
             PlayerHeroes[unitInfo.m_DbId!] = unitInfo;
             UINotificationsManager.Instance.AddNewHeroNotification(unitInfo.m_DbId!);
+            if (HeroRanks.IsLastMissing(unitInfo)) UINotificationsManager.Instance.NotifyNewHeroCanRankUp();
             OnHeroHired.RaiseSafely(unitInfo);
         }
         if (UnitsEverOpened.Add(unitInfo.GameDataId!)) UINotificationsManager.Instance.AddNewAvatarNotification(unitInfo.GameDataId!);

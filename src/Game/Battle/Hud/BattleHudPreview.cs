@@ -42,7 +42,7 @@ sealed class BattleHudPreview : Preview
         }, BendAfter + 2);
         Add("told of the pause", "strong", static contexts =>
         {
-            LocalPlayerPrefs.SetGlobalBool(GlobalPlayerPrefKey.told_of_orders, false);
+            LocalPlayerPrefs.SetGlobalInt(GlobalPlayerPrefKey.told_of_orders, 0);
             Mana(contexts, 1000, 0, 0, 250, 0);
             new Node("press").Add(new Bend(static _ => Find<UltimateButton>().OnClick(), 0.2f));
         }, BendAfter + 1.5f);

@@ -8,15 +8,25 @@ sealed class HandTips : BehaviourOn<Slate>
     /// <summary>So long somebody is in danger before it is said: most hands are faster.</summary>
     const float Patience = 1;
 
-    /// <summary>So long the word of the pause stands there.</summary>
+    /// <summary>So long the word of the pause stands there, and in so many fights: whoever looks at the fight doesn't look into the corner.</summary>
     const float ReadingSeconds = 8;
+    const int FightsWithPause = 3;
 
     [FromLayout] Label m_Text = null!;
 
     float m_InDanger, m_Read;
 
     /// <summary>He has used ultimates after the lessons, and was told how to do it in peace.</summary>
-    public static bool IsHand => LocalPlayerPrefs.GetGlobalBool(GlobalPlayerPrefKey.told_of_orders);
+    public static bool IsHand => TimesTold > 0;
+
+    static int TimesTold
+    {
+        get => LocalPlayerPrefs.GetGlobalInt(GlobalPlayerPrefKey.told_of_orders);
+        set => LocalPlayerPrefs.SetGlobalInt(GlobalPlayerPrefKey.told_of_orders, value);
+    }
+
+    /// <summary>He has given an order in the pause.</summary>
+    public static void Know() => TimesTold = FightsWithPause;
 
     /// <param name="isEarly">one of the missions in which a player learns whom to press</param>
     /// <returns>what is shown now, if anything</returns>
@@ -31,13 +41,13 @@ sealed class HandTips : BehaviourOn<Slate>
 
     static string NameOf(UnitEntity hero) => Localization.Get(hero.unitInfo.Data.Name ?? "");
 
-    /// <summary>Once, in a moment in which he has nothing to do. Hands had learned it only from their first defeat.</summary>
+    /// <summary>Once in a fight, in a moment in which he has nothing to do. Hands had learned it only from their first defeat.</summary>
     bool IsTimeForPause(Contexts battle, UltimateButton[] portraits)
     {
-        if (IsHand || !BattleLogic.IsPauseAvailable(battle) || !Array.Exists(portraits, static portrait => portrait.WasPressed)
+        if (TimesTold >= FightsWithPause || m_Read > ReadingSeconds || !BattleLogic.IsPauseAvailable(battle) || !Array.Exists(portraits, static portrait => portrait.WasPressed)
             || m_Read == 0 && Array.Exists(portraits, static portrait => portrait.IsReady)) return false;
         m_Read += GameTime.DeltaTime;
-        if (m_Read > ReadingSeconds) LocalPlayerPrefs.SetGlobalBool(GlobalPlayerPrefKey.told_of_orders, true);
+        if (m_Read > ReadingSeconds) TimesTold++;
         return true;
     }
 }

@@ -302,7 +302,11 @@ sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUp
         if (m_IsKept && m_Host.IsTutorialPageActive) return;
         if (m_IsKept && (isPause || !IsReady)) Keep(false);
         else if (IsReady && !isPause && m_Contexts.gameState.state.Value == BattleState.StageInProgress) Cast(ability);
-        else if (IsReady || IsNearlyReady(ability)) Keep(true);
+        else if (IsReady || IsNearlyReady(ability))
+        {
+            Keep(true);
+            if (isPause && !m_Host.IsTutorialActive) HandTips.Know();
+        }
         else Refuse();
     }
 

@@ -86,7 +86,7 @@ public sealed class AbilitiesFuseView : AcademyView
     }
 
     /// <summary>An echo teaches the same for less gold. What the dearer scroll is for has to be said: without echoes nobody rises.</summary>
-    bool SparesEcho(IAbilityUpgradeResource? resource) => resource is MaterialPlayerItem scroll && m_ChosenUnit is { } hero
+    bool SparesEcho(IAbilityUpgradeResource? resource) => resource is MaterialPlayerItem scroll && m_ChosenUnit is { } hero && !hero.IsMaxRank()
         && AbilityTraining.ResourcesFor(hero).Exists(other => other is UnitInfo && AbilityTraining.PriceOf(other) < AbilityTraining.PriceOf(scroll));
 
     internal override void Renew()

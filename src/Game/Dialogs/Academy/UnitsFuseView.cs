@@ -20,6 +20,9 @@ public sealed partial class UnitsFuseView : AcademyView
     FuseUnitsRuleRequirement[] m_CurrentUnitFuseRequirements = [];
     UnitInfo? m_Nearest;
 
+    /// <summary>They could rise at once. Whoever had to try each hero for that found it by chance.</summary>
+    HashSet<UnitInfo> m_Ready = [];
+
     IEnumerable<UnitInfo> FeedUnits => m_FeedUnitSlots.Select(static slot => slot.UnitInSlot).OfType<UnitInfo>();
 
     public override void InitView(UnitRace chosenRace)
@@ -43,6 +46,7 @@ public sealed partial class UnitsFuseView : AcademyView
     {
         m_ScrollData = [.. Player.PlayerHeroes.Values.Where(hero => m_ChosenUnit is null ? hero.CanRankUp() && IsOfChosenRace(hero)
             : hero == m_ChosenUnit || IsUnitFitsFuseRequirements(hero) && IsOfChosenRace(hero))];
+        m_Ready = m_ChosenUnit is null ? [.. m_ScrollData.Where(HeroRanks.IsReady)] : [];
         m_ScrollData.Sort(FuseUnitsScrollComparer);
         m_HeroesScroll.ShowGrid<UnitFuseItem, UnitInfo>(m_ScrollData, ShowItem, ItemsInRow);
         m_NobodyOfRace.SetActive(m_ScrollData.Count == 0 && Player.PlayerHeroes.Values.Any(static hero => hero.CanRankUp()));
@@ -64,10 +68,10 @@ public sealed partial class UnitsFuseView : AcademyView
 
     bool IsUnitFitsFuseRequirements(UnitInfo hero) => Array.Exists(m_CurrentUnitFuseRequirements, place => HeroRanks.Fits(place, hero, m_ChosenUnit!));
 
-    /// <summary>The one who rises stands first, then others of his kind.</summary>
+    /// <summary>The one who rises stands first, then others of his kind. Before he is chosen, those for whom nobody is missing.</summary>
     int FuseUnitsScrollComparer(UnitInfo a, UnitInfo b)
     {
-        int order = 0;
+        int order = m_Ready.Contains(b).CompareTo(m_Ready.Contains(a));
         if (m_ChosenUnit is { } target)
         {
             order = (b == target).CompareTo(a == target);
@@ -85,7 +89,7 @@ public sealed partial class UnitsFuseView : AcademyView
         bool isOfNoUse = m_ChosenUnit is not null && !isTarget && !isGiven && !Array.Exists(m_FeedUnitSlots, slot => slot.CanAddUnitToSlot(hero, m_ChosenUnit));
         item.SetupItem(hero, isOfNoUse,
             isTarget ? UnitFuseItem.CheckMarkState.Target : isGiven ? UnitFuseItem.CheckMarkState.Feed : UnitFuseItem.CheckMarkState.None,
-            showNotification: false, "academy_rises");
+            showNotification: m_Ready.Contains(hero), "academy_rises");
     }
 
     protected internal override void OnFuseItemClicked(IAbilityUpgradeResource resource)
