@@ -35,7 +35,8 @@ sealed class HandTips : BehaviourOn<Slate>
         (UnitEntity Hurt, UnitEntity Helper)? rescue = isEarly ? GoodMoment.FindRescue(battle) : null;
         m_InDanger = rescue is null ? 0 : m_InDanger + GameTime.DeltaTime;
         if (rescue is var (hurt, helper))
-            return m_InDanger < Patience ? null : m_Text.Text = Localization.Format("battle_rescue", NameOf(hurt), NameOf(helper));
+            return m_InDanger < Patience ? null : m_Text.Text = hurt == helper ? Localization.Format("battle_rescue_self", NameOf(hurt))
+                : Localization.Format("battle_rescue", NameOf(hurt), NameOf(helper));
         return IsTimeForPause(battle, portraits) ? m_Text.Text = Localization.Get("battle_hand_pause") : null;
     }
 
@@ -44,8 +45,9 @@ sealed class HandTips : BehaviourOn<Slate>
     /// <summary>Once in a fight, in a moment in which he has nothing to do. Hands had learned it only from their first defeat.</summary>
     bool IsTimeForPause(Contexts battle, UltimateButton[] portraits)
     {
-        if (TimesTold >= FightsWithPause || m_Read > ReadingSeconds || !BattleLogic.IsPauseAvailable(battle) || !Array.Exists(portraits, static portrait => portrait.WasPressed)
-            || m_Read == 0 && Array.Exists(portraits, static portrait => portrait.IsReady)) return false;
+        if (TimesTold >= FightsWithPause || m_Read > ReadingSeconds || !BattleLogic.IsPauseAvailable(battle)
+            || !Array.Exists(portraits, static portrait => portrait.WasPressed)
+            || (m_Read == 0 && Array.Exists(portraits, static portrait => portrait.IsReady))) return false;
         m_Read += GameTime.DeltaTime;
         if (m_Read > ReadingSeconds) TimesTold++;
         return true;
