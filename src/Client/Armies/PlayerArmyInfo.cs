@@ -93,7 +93,7 @@ public sealed class PlayerArmyInfo
     /// Some floors of the Tower don't let the squad in as it is, and a great boss asks for places of its own. Whatever changes from now on holds for this fight
     /// only, and the server doesn't hear of it.
     /// </summary>
-    /// <param name="keptAs">the same heroes stand as they did in the last fight of this kind</param>
+    /// <param name="keptAs">the same heroes stand as they did in the last fight of this kind, and whoever joins them for it stays in the squad</param>
     public void ChangeForOneFight(PlayerPrefKey? keptAs = null)
     {
         m_Usual ??= [.. m_Squads.Select(static squad => (squad.m_Hero, squad.m_SquadIndex))];

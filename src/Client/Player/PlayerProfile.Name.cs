@@ -36,7 +36,7 @@ public sealed partial class PlayerProfile
     /// <summary>Empty for whoever has none.</summary>
     public string GetDonaterTitleName() => TitlesDataStorage.Instance.GetById(m_TitleId) is { } title ? Localization.Get(title.Name) : "";
 
-    /// <summary>Some letters and codes bring one. It stands by his name from now on, and nobody had told him.</summary>
+    /// <summary>Some letters and codes bring one. It takes the place of the last one at once, so the player is told.</summary>
     internal void TakeTitle(JsonObject reply)
     {
         if (reply.Get<string>("title_id") is not { } title || title == m_TitleId) return;
