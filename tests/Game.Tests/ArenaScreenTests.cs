@@ -47,7 +47,11 @@ public sealed class ArenaScreenTests : GameTest
             told["has_defence"] = false;
             JsonArray first = told["armies"]![(int)PlayerArmyType.Defense]!["units"]!.AsArray();
             while (first.Count > 2) first.RemoveAt(2);
+            string squad = told["armies"]![(int)PlayerArmyType.Default]!.ToJsonString();
+            first[0]!["hero_id"] = told["units"]!.AsArray().Select(static hero => (string)hero!["id"]!).First(hero => !squad.Contains(hero));
         });
+        // The one of the first day who still stands there defends nothing.
+        Assert.False(PlayerProfile.Instance.IsHeroInAnyArmy(PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Defense)[0]));
         Open<CastleDialog>();
         Assert.Equal(UIHelper.FormatLongNumber((long)Math.Round(PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!.GetPower())),
             Shown<Label>().First(static label => label.Name == "MyPower").Text);

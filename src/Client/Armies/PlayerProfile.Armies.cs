@@ -15,11 +15,14 @@ public sealed partial class PlayerProfile
 
     public List<UnitInfo> GetArmyUnitsList(PlayerArmyType type) => [.. GetArmy(type)?.m_Squads.Select(static squad => squad.m_Hero) ?? []];
     public bool IsHeroInArmy(PlayerArmyType type, string heroId) => GetArmy(type)?.IsInArmy(heroId) ?? false;
-    public bool IsHeroInAnyArmy(UnitInfo unit) => m_PlayerArmies.Any(army => army?.HasUnit(unit) ?? false);
+    public bool IsHeroInAnyArmy(UnitInfo unit) => ArmiesInUse.Any(army => army.HasUnit(unit));
+
+    /// <summary>Those of the first day stay in a defence that nobody has arranged, and defend nothing.</summary>
+    IEnumerable<PlayerArmyInfo> ArmiesInUse => m_PlayerArmies.OfType<PlayerArmyInfo>().Where(army => HasDefence || army.m_ArmyId != PlayerArmyType.Defense);
 
     /// <summary>An army would be empty without this hero, when those are gone who leave with him.</summary>
-    public bool IsLastInAnyArmy(UnitInfo unit, IReadOnlyCollection<UnitInfo>? leaving = null) => m_PlayerArmies.Any(army =>
-        army?.HasUnit(unit) == true && army.m_Squads.TrueForAll(squad => squad.m_Hero == unit || leaving?.Contains(squad.m_Hero) == true));
+    public bool IsLastInAnyArmy(UnitInfo unit, IReadOnlyCollection<UnitInfo>? leaving = null) => ArmiesInUse.Any(army =>
+        army.HasUnit(unit) && army.m_Squads.TrueForAll(squad => squad.m_Hero == unit || leaving?.Contains(squad.m_Hero) == true));
 
     /// <summary>
     /// Heroes who are given away leave their armies in the same moment. The server hears of each army that has changed before it hears where they go.

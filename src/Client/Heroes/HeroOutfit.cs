@@ -45,8 +45,7 @@ public static class HeroOutfit
         : PlayerProfile.Instance.PlayerHeroes.Values.Where(static other => !IsFighter(other)).Select(other => other.GetEquippedItem(slot))
             .OfType<EquipmentPlayerItem>().Where(static item => !item.IsMeantForWearer);
 
-    static bool IsFighter(UnitInfo hero) => PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)?.HasUnit(hero) == true
-        || PlayerProfile.Instance.GetArmy(PlayerArmyType.Defense)?.HasUnit(hero) == true;
+    static bool IsFighter(UnitInfo hero) => PlayerProfile.Instance.IsHeroInAnyArmy(hero);
 
     /// <summary>
     /// What the hero should put on so that nothing free, at no place, would help him any more, and how much stronger he is then. One item may complete a

@@ -149,10 +149,11 @@ sealed partial class UltimateButtons : Behaviour, IStateListener
     /// <summary>Somebody speaks, or points at another portrait.</summary>
     bool IsStoppedByLesson => m_Contexts is { gameState.isPause: true } && m_Host.IsTutorialActive;
 
+    /// <summary>A key is no press where the mouse happens to rest.</summary>
     [Listens(typeof(Pointers), nameof(Pointers.PressBegan))]
     void OnPress(SceneObject? hit)
     {
-        if (!IsStoppedByLesson) return;
+        if (!IsStoppedByLesson || !InputState.AnyPressBegan) return;
         Vector2 at = Interface.ToUnits(InputState.PointerPosition);
         foreach (UltimateButton portrait in Buttons)
             if (portrait.Object is Widget { ActiveInTree: true } button && button.WorldBox.Contains(at.X, at.Y)

@@ -70,7 +70,12 @@ sealed class DefeatHint : BehaviourOn<Slate>
         return null;
     }
 
-    /// <summary>Whoever is done there sees the lost mission again.</summary>
-    void OnClick() => ResultButton.ToCastle(Screen, m_What,
-        below: m_Tip != Tip.Grind && UIManager.Instance?.BattleContexts?.meta.missionConfig.value is CampaignMissionConfig ? "Campaign" : null);
+    /// <summary>Whoever is done there sees the place again where he has lost.</summary>
+    void OnClick() => ResultButton.ToCastle(Screen, m_What, below: UIManager.Instance?.BattleContexts?.meta.missionConfig.value switch
+    {
+        CampaignMissionConfig when m_Tip != Tip.Grind => "Campaign",
+        TowerMissionConfig => "Tower",
+        DungeonMissionConfig => EndlessDungeonsListDialog.Screen,
+        _ => null,
+    });
 }

@@ -20,11 +20,13 @@ sealed class DefeatReasonView : BehaviourOn<Slate>
         m_Chances.SetActive(isTried);
         Home.SetActive(isTried || m_Fate.ActiveSelf);
         if (isTried && battle!.gameState.isAutoBattle) FightMemory.Instance.KeepDefeat(battle, mission!);
-        // Who has left his ultimates unused wants to know that Auto wins each of them. Whoever has used them reads that it can be won.
+        // Who has left his ultimates unused wants to know how many Auto wins. Whoever has used them reads that it can be won: he has just shown that he
+        // doesn't want Auto.
         if (isTried) m_Power.Foresee(mission!, BattleKind.Of(mission!).GetEnemyPower(mission!) ?? 0, m_Outlook,
             known: outlook =>
             {
-                if (outlook.Won == outlook.Fights && !UnusedUltimatesView.IsLedByHand(battle!)) m_Outlook.Text = outlook.Count;
+                if (!UnusedUltimatesView.IsLedByHand(battle!)) m_Outlook.Text = outlook.Tell(outlook.Count);
+                else if (outlook.IsLikely) m_Outlook.Text = outlook.Tell(Localization.Get("outlook_safe"));
             });
     }
 

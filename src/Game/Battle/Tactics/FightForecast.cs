@@ -189,6 +189,8 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
     /// <summary>With the higher power as well, and then it looks like a mistake until the page says what happens.</summary>
     public bool IsUnlikely => !IsEarly && Chance < Even;
 
+    public bool IsLikely => !IsEarly && Chance >= Even;
+
     /// <summary>Whoever may well lose wants to hear of what costs nothing.</summary>
     public bool IsUncertain => !IsEarly && Chance < Sure;
 
@@ -200,8 +202,10 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
     /// and only to whom Auto will lead: a hand loses others. And only a hand is spared ten of ten: read before each of the first missions, it had taken the
     /// thrill out of them.
     /// </summary>
-    public string Words =>
-        !IsGrowing && Won == Fights && !IsArena && !PlayerProfile.Instance.m_IsAutoBattleOn ? Localization.Get("outlook_safe") : Count;
+    public string Words => Won == Fights && !IsArena && !PlayerProfile.Instance.m_IsAutoBattleOn ? Localization.Get("outlook_safe") : Count;
+
+    /// <returns>the chances in these words, and below them what would help</returns>
+    public string Tell(string chances) => Failing?.Needed is { } needed ? $"{chances}\n{needed}" : chances;
 
     /// <summary>"~6" as long as it may still move. Dots behind the line had looked as if it were cut off.</summary>
     string ShownSoFar => string.Create(Localization.Habits, $"{(IsGrowing ? "~" : "")}{ShownWon}");

@@ -42,7 +42,7 @@ public sealed class LootBoxInfoItem : Behaviour
     {
         Clear(ShareOf(group.Weight / totalWeight), isCertain: true);
         m_WhoText.SetActive(true);
-        m_WhoText.Text = Localization.Get(group.HasStranger ? "soul_stone_new_face" : "soul_stone_echo");
+        m_WhoText.Text = Localization.Get(group.HasStranger ? "soul_stone_new_face" : "soul_stone_known_face");
         if (!group.IsMixed)
         {
             m_ItemCell.SetupItemContent(null, group.Souls[0].m_MaterialId, group.Quantity);

@@ -85,7 +85,7 @@ public sealed class PowerLabel : BehaviourOn<Label>
     internal void ShowChance(Outlook outlook, Label words, double own, double enemies)
     {
         bool isSafe = outlook.Chance >= SafeChance, isBold = outlook.Chance >= BoldChance;
-        (words.Text, words.Tone) = (outlook.Failing?.Needed is { } needed ? $"{outlook.Words}\n{needed}" : outlook.Words, Tone(isSafe, isBold, m_OnDark));
+        (words.Text, words.Tone) = (outlook.Tell(outlook.Words), Tone(isSafe, isBold, m_OnDark));
         Home.Tone = (isSafe ? own >= enemies : isBold || own <= enemies) ? words.Tone : Plain;
     }
 
