@@ -126,6 +126,9 @@ public class ProfileTests : PlayerTest
         MissionData next = Player.GetFirstUncompletedMissionData(MissionDifficulty.Normal)!;
         Clock.Advance(TimeSpan.FromHours(12));
         int sameDay = Careless(next);
+        // It is foretold to the minute: by the next morning it isn't tomorrow's any more.
+        TimeSpan wait = Player.UntilMoreCareless;
+        Assert.Equal((0, 2), (CarelessIn(wait - TimeSpan.FromMinutes(1)), CarelessIn(wait)));
         // He comes an hour earlier than yesterday.
         Clock.Advance(TimeSpan.FromHours(11));
         Assert.Equal((0, 2), (sameDay, Careless(next)));
@@ -136,6 +139,7 @@ public class ProfileTests : PlayerTest
         Assert.Equal(0, Careless(next.GetNextMissionData()!));
 
         static int Careless(MissionData mission) => Player.FightIn(mission, MissionDifficulty.Normal).Careless;
+        int CarelessIn(TimeSpan later) => Player.FightIn(next, MissionDifficulty.Normal, later).Careless;
     }
 
     [Fact]

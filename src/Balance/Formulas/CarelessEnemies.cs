@@ -23,4 +23,7 @@ public static class CarelessEnemies
         int evenings = (int)(sinceVictory + s_Early).TotalDays;
         return evenings == 0 || level < Beginners ? 0 : Math.Min(First + Further * (evenings - 1), (level - Beginners) / LevelsForOne);
     }
+
+    /// <summary>How long they stay as they are.</summary>
+    public static TimeSpan UntilNext(TimeSpan sinceVictory) => new(TimeSpan.TicksPerDay - (sinceVictory + s_Early).Ticks % TimeSpan.TicksPerDay);
 }

@@ -43,6 +43,9 @@ public sealed partial class PlayerProfile
         OnMissionCompleted.RaiseSafely(mission);
     }
 
+    /// <summary>When his enemies grow more careless, if nothing new is won until then.</summary>
+    public TimeSpan UntilMoreCareless => CarelessEnemies.UntilNext(ServerTime.UtcNow - m_AdvancedAt);
+
     /// <summary>The fight that waits for the player there, with enemies as careless as they are by now.</summary>
     /// <param name="later">from now, if nothing new is won until then</param>
     public CampaignMissionConfig FightIn(MissionData mission, MissionDifficulty difficulty, TimeSpan later = default) => new(mission, difficulty,

@@ -118,10 +118,11 @@ public sealed partial class CampaignMissionDialog : BaseDialog
         m_Story.Show(fight);
         m_Closer.Hide();
         double power = BattleKind.Of(fight).GetEnemyPower(fight) ?? 0;
-        // A mission after one that was won against careless enemies looks like a wall, and is none by tomorrow evening.
-        int tomorrow = Player.FightIn(mission, m_ChosenDifficulty, TimeSpan.FromDays(1)).Careless;
-        if (tomorrow > fight.Careless && power > Player.GetArmy(PlayerArmyType.Default)?.GetPower())
-            m_Story.Warn(Localization.Format("mission_waits_tomorrow", tomorrow));
+        // A mission after one that was won against careless enemies looks like a wall, and is none by the next evening.
+        TimeSpan wait = Player.UntilMoreCareless;
+        int then = Player.FightIn(mission, m_ChosenDifficulty, wait).Careless;
+        if (then > fight.Careless && power > Player.GetArmy(PlayerArmyType.Default)?.GetPower())
+            m_Story.Warn(Localization.Format(IsToday(ServerTime.UtcNow + wait) ? "mission_waits_today" : "mission_waits_tomorrow", then));
         m_Power.Foresee(fight, power, m_Outlook, outlook =>
         {
             if (outlook is { IsHopeless: true, Failing: null }) m_Closer.LookAround(fight);
@@ -129,6 +130,9 @@ public sealed partial class CampaignMissionDialog : BaseDialog
         ShowEnemies(m_Enemies, mission.GetSquadsForDifficulty(m_ChosenDifficulty).LastOrDefault() ?? [], Large);
         PassGiant();
     }
+
+    /// <summary>By the clock on the player's wall.</summary>
+    static bool IsToday(DateTime time) => time.ToLocalTime().Date == ServerTime.UtcNow.ToLocalTime().Date;
 
     /// <summary>The road leads round it: what comes next can be seen on both sides.</summary>
     [Listens(typeof(Screen), nameof(Screen.Resized))]

@@ -16,7 +16,8 @@ public sealed class DungeonsSpendCrystalsDialog : BaseDialog
     public void ShowBuyAttempt() => Show(null, Localization.Get("out_of_attempts_hard_mission"), "btn_buy");
 
     public void ShowUnlockDungeon(DungeonInfo dungeonInfo) =>
-        Show(dungeonInfo, Localization.Format("unlock_dungeon_description", Localization.Get(dungeonInfo.Data?.Name ?? "")), "btn_unlock");
+        Show(dungeonInfo, Localization.Format("unlock_dungeon_description", Localization.Get(dungeonInfo.Data?.Name ?? ""),
+            UIHelper.TimeLeft(Helper.ParseGameTimer(GameData.Instance.Dungeons.ResetTimer!) - ServerTime.UtcNow)), "btn_unlock");
 
     void Show(DungeonInfo? dungeon, string description, string button)
     {
