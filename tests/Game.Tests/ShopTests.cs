@@ -86,7 +86,8 @@ public sealed class ShopTests : GameTest
         SoulStoneData champions = SoulStonesDataStorage.Instance.Records.Single(static stone => stone.StoneType == SoulStoneType.Arena);
         UIManager.Instance!.GetDialog<LootboxContentDialog>()!.Open(champions);
         Host.Run(1);
-        Assert.Equal(["a new face", "a new face", "a known face"], Shown<Label>().Where(static label => label.Name == "WhoText").Select(static label => label.Text));
+        Assert.Equal(["a new face", "a new face", "a known face"],
+            Shown<Label>().Where(static label => label.Name == "WhoText").Select(static label => label.Text));
     }
 
     /// <summary>An unknown refusal of a code must not lock the shop either.</summary>
