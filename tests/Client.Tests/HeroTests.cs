@@ -131,6 +131,18 @@ public class HeroTests() : PlayerTest(
         Assert.Equal((1007, 43), (Player.Gold, Player.Inventory.GetMaterialsAmount(Dust)));
     }
 
+    /// <summary>Nobody is told of a market that still lies in ruins.</summary>
+    [Theory]
+    [InlineData(true, "not_enough_dust")]
+    [InlineData(false, "not_enough_dust_yet")]
+    public void Who_has_no_dust_left_hears_what_brings_him_more_by_now(bool hasMarket, string told)
+    {
+        Enter(player => player["base"]!["market"] = hasMarket);
+        Player.Inventory.RemoveMaterial(Dust, HeroTraining.Dust);
+        Assert.False(HeroTraining.TryRaise(Hero("thorne"), out string? refusal));
+        Assert.Equal(told, refusal);
+    }
+
     /// <summary>The server has something else than the client, who spends more before he hears of it.</summary>
     [Theory]
     [InlineData(-100, 0)]

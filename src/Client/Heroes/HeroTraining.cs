@@ -17,7 +17,9 @@ public static class HeroTraining
     internal static string? WhyNot(UnitInfo hero, (int Gold, int Dust) price) =>
         hero.IsMaxLevel() ? hero.IsMaxRank() ? "hero_reached_max_rank" : "need_up_hero_rank"
         : !Player.EnoughGold(price.Gold) ? "not_enough_gold"
-        : Dust < price.Dust ? "not_enough_dust" : null;
+        : Dust >= price.Dust ? null
+        // A market in ruins sells nothing.
+        : Player.Base.IsBuildingRepaired(BaseBuildingType.market) ? "not_enough_dust" : "not_enough_dust_yet";
 
     public static bool TryRaise(UnitInfo hero) => TryRaise(hero, out _);
 
