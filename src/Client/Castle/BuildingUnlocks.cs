@@ -12,5 +12,10 @@ public static class BuildingUnlocks
             if (type == BaseBuildingType.barracks) return false;
             return PlayerProfile.Instance.IsMissionCompleted(GameData.Instance.GetRequiredMission(type), MissionDifficulty.Normal);
         }
+
+        /// <summary>What stands between the player and a building: a mission, or its ruins.</summary>
+        /// <param name="ruins">a term for whoever could repair it now</param>
+        public static string GetWhatOpens(BaseBuildingType type, string ruins) => Helper.IsBuildingUnlocked(type)
+            ? Localization.Get(ruins) : MissionsDataStorage.Instance.OpensAfter(GameData.Instance.GetRequiredMission(type));
     }
 }

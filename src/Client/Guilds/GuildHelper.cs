@@ -40,8 +40,7 @@ public static partial class GuildHelper
         }
 
         /// <summary>What stands between the player and all guilds: a mission, or the ruins of their hall.</summary>
-        public static string GetWhatOpensGuilds() => Helper.IsBuildingUnlocked(BaseBuildingType.castle)
-            ? Localization.Get("need_to_repair_guild") : MissionsDataStorage.Instance.OpensAfter(GameData.Instance.GuildData.RequiredMission);
+        public static string GetWhatOpensGuilds() => Helper.GetWhatOpens(BaseBuildingType.castle, "need_to_repair_guild");
 
         /// <summary>Where a guild is found, or what has to be done before.</summary>
         public static void NotifyGuildRequire(Action? hidden = null)

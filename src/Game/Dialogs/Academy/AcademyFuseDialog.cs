@@ -45,7 +45,7 @@ public sealed partial class AcademyFuseDialog : BaseDialog
         if (PlayerProfile.Instance.Base?.IsBuildingRepaired(BaseBuildingType.academy) != true)
         {
             Hide();
-            UIManager.Instance?.ShowNotifyPopup(Localization.Get("need_to_repair_academy"));
+            UIManager.Instance?.ShowNotifyPopup(Helper.GetWhatOpens(BaseBuildingType.academy, "need_to_repair_academy"));
             return;
         }
         m_HeroRaceFilter.Value = (int)m_ChosenRace + 1;

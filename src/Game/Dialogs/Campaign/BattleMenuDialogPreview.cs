@@ -22,7 +22,8 @@ sealed class BattleMenuDialogPreview : Preview
         }));
         Add("first evening", static () =>
         {
-            SamplePlayer.Enter(static player => (player["missions"], player["level"], player["buildings"]) = (new JsonArray(), 1, new JsonArray()));
+            SamplePlayer.Enter(static player =>
+                (player["missions"], player["level"], player["base"]!["dungeons"]) = (new JsonArray(), 1, false));
             Dialog<BattleMenuDialog>().Show();
         });
     }

@@ -7,7 +7,7 @@ public sealed partial class DungeonMenuItem : BattleMenuItem
     public override bool HasMore => IsOpen && DungeonsManager.Instance is { IsInited: true } dungeons && dungeons.GetAvailableAttempts() > 0;
     protected override bool HasNews => UINotificationsManager.Instance.NeedShowDungeonNotification();
 
-    protected override string State => !IsOpen ? Localization.Get("need_to_repair_dungeons")
+    protected override string State => !IsOpen ? Helper.GetWhatOpens(BaseBuildingType.dungeons, "need_to_repair_dungeons")
         : DungeonsManager.Instance.IsInited ? Localization.Format("attempts_amount", DungeonsManager.Instance.GetAvailableAttempts()) : "";
 
     public override void OnClickItem()
