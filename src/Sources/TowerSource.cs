@@ -19,7 +19,7 @@ sealed class TowerSource
         for (int floor = 1; floor <= floors; floor++)
         {
             string mission = $"tower_{floor}";
-            double level = m_Source.Part("levels").Line(floor) - Demand(floor).Easier;
+            double level = m_Source.Part("levels").Line(floor) - Demand(floor).Easier - Lower(floor);
             JsonArray grounds = m_Source.List("grounds");
             missions.Add(mission, "building_tower", (string)grounds[floor % grounds.Count]!, m_Source.Number("seconds"),
                 [(level, Enemies(floor, families))], isBoss: IsOfBoss(floor));
@@ -28,6 +28,8 @@ sealed class TowerSource
             if (floor % m_Source.Number("gift_every") == 0) AddStage(floor, 1, null, (int)m_Source.Number("gift_energy"), m_Source.Text("gift"), null, []);
         }
     }
+
+    double Lower(int floor) => (double?)m_Source.Part("lower")[floor.ToString(CultureInfo.InvariantCulture)] ?? 0;
 
     bool IsOfBoss(int floor) => floor % (int)m_Source.Number("boss_every") == 0;
 

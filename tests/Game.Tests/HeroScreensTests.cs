@@ -358,6 +358,7 @@ public sealed class HeroScreensTests : GameTest
         resting.EquipItem(maren.UnequipItem(EquipmentType.Weapon)!);
         string[] others = [.. WornByOthers()];
         Hero.Show(maren);
+        Hero.SelectTab((int)HeroInfoDialog.TabType.Attributes);
         Host.Run(0.5);
         double before = maren.GetPower();
         string promised = Shown<Label>().Single(static label => label.Name == "OutfitGain").Text;
@@ -368,6 +369,8 @@ public sealed class HeroScreensTests : GameTest
         InputState.Release(InputState.Mouse, MiddleOf(Outfit()!));
         Host.Run(0.5);
         Assert.Same(hammer, maren.GetEquippedItem(EquipmentType.Weapon));
+        string attack = UIHelper.FormatLongNumber((long)MathF.Round(maren.GetCalculatedAttribute(AttributeType.Atk)));
+        Assert.Contains(Shown<Label>(), label => label.Text == attack);
         Assert.Contains(Shown<Label>(Shown<Toast>()), label => label.Text.Contains(resting.GetName(), StringComparison.Ordinal));
         Assert.Equal($"+{UIHelper.FormatLongNumber((long)Math.Round(maren.GetPower() - before))} ←", promised);
         for (EquipmentType slot = 0; slot < EquipmentType.Count; slot++)

@@ -99,7 +99,7 @@ public sealed partial class HeroInfoDialog : BaseDialog
         else SelectTab(tabIndex);
     }
 
-    public void HideEquipmentView() => SelectTab(Math.Max(0, m_ActiveTabIndex));
+    public void HideEquipmentView() => SelectOrUpdateTab(Math.Max(0, m_ActiveTabIndex));
 
     void ShowEquipment(bool isShown)
     {

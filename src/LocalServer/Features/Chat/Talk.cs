@@ -76,11 +76,12 @@ public sealed class Talk
         if (guild is not null && IsNewcomer(context, guild)) Reply(context, guild, Sayings.Kept.List("newcomer"));
     }
 
-    /// <summary>Whoever has founded a guild is none to those whom he lets in.</summary>
+    /// <summary>Whoever has founded a guild is none to those whom he lets in, nor is somebody who first reads along after weeks.</summary>
     static bool IsNewcomer(ActionContext context, string guild)
     {
         Dictionary<string, GuildMember> members = context.World.Guilds.All[guild].Members;
-        return Members(context, guild).Any(id => members[id].Since <= members[context.Player.Id].Since);
+        DateTime since = members[context.Player.Id].Since;
+        return context.Now - since < s_Away && Members(context, guild).Any(id => members[id].Since <= since);
     }
 
     /// <summary>Somebody says something to the player himself: a greeting, or what he wanted to know. Everything else is left to talk.</summary>
