@@ -45,7 +45,7 @@ public sealed class SocialTests : GameTest
         // Who has come furthest stands first.
         Assert.Equal("Henrietta of the Long Road",
             Shown<Label>().Where(static label => label.Name == "NameText").MinBy(static label => label.WorldBox.Top)!.Text);
-        Click("Free fight");
+        Click("Friendly fight");
         Assert.True(m_Manager.IsDialogShown<PvpOpponentInfoDialog>());
         Assert.False(m_Manager.GetDialog<SocialDialog>()!.IsLocked());
         Assert.Equal([], Complaints.Where(static text => !text.Contains("signing key")));
