@@ -177,9 +177,23 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
 
     public double Chance => (double)Won / Fights;
 
+    /// <summary>
+    /// What may be said of it already. As long as it grows sharper it is rather too low: whoever had read ~9 in a long fight went and lost his last try,
+    /// and it was 7.
+    /// </summary>
+    public double Promised
+    {
+        get
+        {
+            if (!IsGrowing) return Chance;
+            double mean = (Won + 1.0) / (Fights + 2);
+            return Math.Min(Chance, mean - Math.Sqrt(mean * (1 - mean) / (Fights + 3)));
+        }
+    }
+
     /// <summary>As the player reads it, of ten. All of them and none are said only when it was so, and never of an estimate.</summary>
-    public int ShownWon =>
-        Math.Clamp((int)Math.Round(Chance * FightForecast.Fights), IsEarly ? 1 : Math.Min(Won, 1), FightForecast.Fights - (IsGrowing || Won < Fights ? 1 : 0));
+    public int ShownWon => Math.Clamp((int)Math.Round(Promised * FightForecast.Fights),
+        IsEarly ? 1 : Math.Min(Won, 1), FightForecast.Fights - (IsGrowing || Won < Fights ? 1 : 0));
 
     /// <summary>An estimate: more fights will follow.</summary>
     public bool IsEarly => Fights < FightForecast.Fights;
