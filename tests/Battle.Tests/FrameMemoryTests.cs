@@ -10,8 +10,7 @@ public sealed class FrameMemoryTests
         string[] heroes = [.. UnitsDataStorage.Instance.GetAllHeroes().Select(static hero => hero.Id).Order(StringComparer.Ordinal).Take(18)];
         for (ulong seed = 0; seed < 10; seed++)
         {
-            // The first time the runtime itself makes what it needs for code that it meets. And now and then it clears away arrays that were kept for the
-            // next user: what the fight needs itself it would need each time.
+            // The first time the runtime itself makes what it needs for code that it meets, and rarely later too. What the fight needs it needs each time.
             Fight(heroes, seed);
             Assert.Contains(0, Enumerable.Range(0, 4).Select(_ => Fight(heroes, seed)));
         }
