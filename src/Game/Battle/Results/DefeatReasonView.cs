@@ -20,8 +20,7 @@ sealed class DefeatReasonView : BehaviourOn<Slate>
         m_Chances.SetActive(isTried);
         Home.SetActive(isTried || m_Fate.ActiveSelf);
         if (isTried && battle!.gameState.isAutoBattle) FightMemory.Instance.KeepDefeat(battle, mission!);
-        // Who has left his ultimates unused wants to know how many Auto wins. Whoever has used them reads that it can be won: he has just shown that he
-        // doesn't want Auto.
+        // Who has left his ultimates unused wants to know how many Auto wins. Whoever has used them doesn't want Auto, and reads that it can be won.
         if (isTried) m_Power.Foresee(mission!, BattleKind.Of(mission!).GetEnemyPower(mission!) ?? 0, m_Outlook,
             known: outlook =>
             {

@@ -177,10 +177,7 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
 
     public double Chance => (double)Won / Fights;
 
-    /// <summary>
-    /// What may be said of it already. As long as it grows sharper it is rather too low: whoever had read ~9 in a long fight went and lost his last try,
-    /// and it was 7.
-    /// </summary>
+    /// <summary>What may be said of it already. As long as it grows sharper it is rather too low: players fight before all has been tried.</summary>
     public double Promised
     {
         get
