@@ -68,6 +68,21 @@ public sealed class BossFightTests : BattleTest
         int[] Cells() => [.. army.m_Squads.Select(static squad => squad.m_SquadIndex)];
     }
 
+    /// <summary>After a fair fight against a friend who had two, two alone had gone into the next mission.</summary>
+    [Fact]
+    public void Who_rests_in_a_practice_is_back_for_the_next_mission()
+    {
+        SampleBosses.Enter();
+        PlayerArmyInfo army = PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!;
+        UnitInfo[] usual = Heroes();
+        Battles.Begin(new PvPMissionConfig(null!, 90, PvpBattleType.Friend));
+        army.RemoveFromArmy(usual[0].m_DbId!);
+        army.TakeUsualPlaces();
+        Assert.Equal(usual, Heroes());
+
+        UnitInfo[] Heroes() => [.. army.m_Squads.Select(static squad => squad.m_Hero)];
+    }
+
     /// <summary>The player has slept over his fight, and somebody else has taken his place.</summary>
     [Fact]
     public void A_fight_that_comes_too_late_has_beaten_nobody()

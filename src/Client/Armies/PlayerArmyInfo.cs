@@ -90,8 +90,8 @@ public sealed class PlayerArmyInfo
     public void MarkAsSaved() => IsChanged = false;
 
     /// <summary>
-    /// Some floors of the Tower don't let the squad in as it is, and a great boss asks for places of its own. Whatever changes from now on holds for this fight
-    /// only, and the server doesn't hear of it.
+    /// Some floors of the Tower don't let the squad in as it is, a great boss asks for places of its own, and a practice among friends for fewer heroes.
+    /// Whatever changes from now on holds for this fight only, and the server doesn't hear of it.
     /// </summary>
     /// <param name="keptAs">the same heroes stand as they did in the last fight of this kind, and whoever joins them for it stays in the squad</param>
     public void ChangeForOneFight(PlayerPrefKey? keptAs = null)

@@ -18,4 +18,5 @@ public enum PlayerPrefKey
     shown_offers = 12,
     name_asked = 13,
     boss_places = 14,
+    practice_places = 15,
 }
