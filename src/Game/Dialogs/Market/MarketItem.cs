@@ -33,7 +33,7 @@ public sealed class MarketItem : BehaviourOn<Card>
         m_GreenMark.SetActive(LotItem.IsPurchased);
         m_Banner.SetActive(LotItem.m_IsSale);
         m_Button.Interactable = !LotItem.IsPurchased;
-        m_Button.Text = LotItem.IsPurchased ? Localization.Get("market_taken") : "";
+        m_Button.Text = LotItem.IsPurchased ? Localization.Get(LotItem.Price.IsFree ? "market_taken" : "market_bought") : "";
         if (LotItem.IsPurchased) m_Button.ShowNoPrice();
         else m_Button.Show(LotItem.Price);
         m_Button.Style = LotItem is { IsPurchased: false, Price.IsFree: true } ? ButtonStyle.Go : ButtonStyle.Pay;
