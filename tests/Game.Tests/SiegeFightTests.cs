@@ -17,7 +17,8 @@ public sealed class SiegeFightTests : BattleTest
         SampleSiege.Enter(more: [("EPISODES.SIEGE.BATTLE.START", static _ => new() { ["token"] = "the wall" }), ("EPISODES.SIEGE.BATTLE.END", payload =>
         {
             ends.Add(payload);
-            return [];
+            // Somebody else of the guild has struck the wall meanwhile.
+            return new() { ["total_damage"] = 71_000 + Counted(payload) };
         })]);
         EpisodeData place = SampleSiege.Episode(12);
         BattleControllerBehaviour.Host = new PlayerBattleHost();
@@ -46,7 +47,9 @@ public sealed class SiegeFightTests : BattleTest
         Assert.Equal(("the wall", place.Id), ((string?)end["token"], (string?)end["episode_id"]));
         double damage = (double)end["damage"]!;
         Assert.True(damage > 1000);
-        string guild = UIHelper.FormatLongNumber(1000 + damage * GameData.Instance.Global.GetSiegeDamageScaleFactor(4), 0);
+        string guild = UIHelper.FormatLongNumber(71_000 + Counted(end), 0);
         Assert.Contains(Shown<Label>(), label => label.Text == guild);
+
+        static double Counted(JsonObject end) => (double)end["damage"]! * GameData.Instance.Global.GetSiegeDamageScaleFactor(4);
     }
 }

@@ -39,7 +39,8 @@ public class SiegeTests
         using TestClient begun = await TestClient.LogIn(server, client.Identity);
         Assert.Equal("Gate Keepers", await Holder(begun, 20));
         begun.Ask(static context => context.Player.Account.Level = 37);
-        Assert.Null((await End(begun, 20, await Start(begun, 20), 50_000_000))["code"]);
+        JsonObject ended = await End(begun, 20, await Start(begun, 20), 50_000_000);
+        Assert.Equal(await Damage(begun, 20), (double)ended["total_damage"]!);
         JsonObject row = Assert.Single((await begun.Act("EPISODES.SIEGE.RATINGS.GUILD", At(20)))["rating"]!.AsArray())!.AsObject();
         Assert.Equal(begun.PlayerId, (string)row["user_id"]!);
         Assert.Equal("spare_chairs", (string)(await begun.Act("EPISODES.SIEGE.RATINGS.GLOBAL", At(20)))["rating"]![0]!["guild_id"]!);
@@ -158,7 +159,7 @@ public class SiegeTests
         double before = await Damage(client, 7);
         client.Ask(static context => { GuildActions.Remove(context, context.Guild!, context.Player); return 0; });
         Assert.Equal("", (string)(await client.Act("EPISODES.SIEGE.GUILD"))["own_guild"]!);
-        Assert.Empty(await End(client, 7, begun, 10_000));
+        Assert.Null((await End(client, 7, begun, 10_000))["code"]);
         await client.Act("GUILDS.JOIN", new JsonObject { ["guild_id"] = "spare_chairs" });
         Assert.True(await Damage(client, 7) > before);
         Assert.Null((await client.Profile())["resolutions"]!["siege"]);

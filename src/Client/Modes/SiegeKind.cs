@@ -33,8 +33,13 @@ public sealed class SiegeKind : BattleKind
 
     /// <param name="tooLate">nothing of the fight counts; answers that this is dealt with</param>
     public static void Finish(string episodeId, double damage, OnReply ended, Func<bool> tooLate) =>
-        GameRequest.SiegeEndBattle(episodeId, damage, Sieges.ActiveBattleToken ?? "", ended,
-            error => error.m_ServerErrorCode == ErrorCode.SiegeFightTooLate && tooLate());
+        GameRequest.SiegeEndBattle(episodeId, damage, Sieges.ActiveBattleToken ?? "", reply =>
+        {
+            // Others of the guild have fought here meanwhile. A server that doesn't tell leaves it at what was known before.
+            double counted = damage * Rules.GetSiegeDamageScaleFactor(Sieges.ActiveBattleDmgMultStep);
+            Sieges.ActiveBattleDamage = reply.GetDouble("total_damage", Sieges.ActiveBattleDamage + counted) - counted;
+            ended(reply);
+        }, error => error.m_ServerErrorCode == ErrorCode.SiegeFightTooLate && tooLate());
 
     public static void Begin(SiegeMissionConfig mission, JsonObject unitsCheck, Action started, OnError failed) =>
         GameRequest.SiegeStartBattle(mission.SiegeEpisodeId, unitsCheck, reply =>

@@ -141,9 +141,10 @@ static class SiegeActions
         if (!siege.Counts(context.Now)) throw new RefusedException(ErrorCode.SiegeFightTooLate, "nobody waits for this fight any more");
         SiegeFight fight = siege.Fight!;
         siege.Fight = null;
-        context.World.Sieges.Places[fight.EpisodeId].Add(fight.GuildId, context.Player.Id, damage * Rules.GetSiegeDamageScaleFactor(fight.Step));
+        BesiegedPlace place = context.World.Sieges.Places[fight.EpisodeId];
+        place.Add(fight.GuildId, context.Player.Id, damage * Rules.GetSiegeDamageScaleFactor(fight.Step));
         GuildRules.Bring(context, "siege");
-        return [];
+        return new JsonObject { ["total_damage"] = place.DamageOf(fight.GuildId) };
     }
 
     /// <summary>The place that a guild fights for, while there is a siege.</summary>
