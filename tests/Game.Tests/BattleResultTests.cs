@@ -99,11 +99,28 @@ public sealed class BattleResultTests : BattleTest
         Assert.DoesNotContain(Shown<Label>(), label => isHand && label.Text == count);
     }
 
+    /// <summary>Whoever had turned round ten times in the first second read that Auto wins no more than half of these fights.</summary>
+    [Theory, InlineData(false, false, 1), InlineData(true, false, 0), InlineData(false, true, 0)]
+    public void Only_what_Auto_has_lost_alone_counts_among_its_chances(bool isRetreat, bool hasPressed, int lost)
+    {
+        SamplePlayer.Enter();
+        FightMemory.Instance.Reset();
+        BattleStart.Open(TestBattle.OfCampaign("1", "strong", 7));
+        Reach(BattleState.StageInProgress);
+        Battle.gameState.isAutoBattle = true;
+        Battle.gameState.isSurrender = isRetreat;
+        if (hasPressed) Battle.gameState.statistics.Value!.LogPress();
+        UIManager.Instance!.GetDialog<DefeatDialog>()!.Show(new ResultScreen { Text = "" });
+        Outlook known = FightMemory.Instance.TrialOf(Battle.meta.missionConfig.value, Player.GetArmy(PlayerArmyType.Default)!.m_Squads).Outlook;
+        FightMemory.Instance.Reset();
+        Assert.Equal(lost, known.Fights - known.Won);
+    }
+
     /// <summary>Nothing helps a beaten squad as fast as gifts that are his already. Without any, the way there would be a dead end.</summary>
     [Fact]
     public void A_result_tells_of_the_milestones_while_gifts_wait_there()
     {
-        SamplePlayer.Enter();
+        SamplePlayer.Enter(static told => told["base"]!["mine"] = false);
         Node scene = new("scene");
         DefeatDialog dialog = scene.Add(new UIManager(scene)).GetDialog<DefeatDialog>()!;
         Assert.NotNull(PlayerProfile.Instance.FindUnclaimedGameProgressReward());
@@ -113,6 +130,9 @@ public sealed class BattleResultTests : BattleTest
         while (PlayerProfile.Instance.FindUnclaimedGameProgressReward() is { } difficulty)
             foreach (GameProgressData step in GameProgressDataStorage.Instance.GetProgressRewards(difficulty))
                 Player.GetMissionInfo(step.MissionData!.Id).SetRewarded(difficulty);
+        // A ruin is something to do at home as well, but it is no gift.
+        Assert.True(Player.HasUnclaimedGameProgressReward());
+        Assert.EndsWith(Localization.Get("victory_rest"), AfterTheFifth());
         foreach (string? mission in GameData.Instance.MissionsOpeningBuildings)
             Player.Base.SetBuildingRepaired(GameData.Instance.GetMissionBuildingToOpen(mission, MissionDifficulty.Normal));
         Assert.False(LeadsToMilestones());
