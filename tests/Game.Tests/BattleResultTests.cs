@@ -116,6 +116,29 @@ public sealed class BattleResultTests : BattleTest
         Assert.Equal(lost, known.Fights - known.Won);
     }
 
+    /// <summary>A dungeon has more stages than the statistics remember, and whoever fell in the first one stood there unhurt after the last.</summary>
+    [Fact]
+    public void Who_fell_long_ago_has_fallen_all_the_same()
+    {
+        SamplePlayer.Enter();
+        BattleStart.Open(TestBattle.OfCampaign("1", "strong", 7));
+        Reach(BattleState.StageInProgress);
+        List<UnitEntity> fighters = Battle.meta.groups.value.PlayerLiveUnits.GetEntities([]);
+        foreach ((UnitEntity fighter, UnitInfo hero) in fighters.Zip(Player.GetArmyUnitsList(PlayerArmyType.Default)))
+            fighter.ReplacePlayerDataId(hero.m_DbId!);
+        BattleStatistics statistics = Battle.gameState.statistics.Value!;
+        statistics.Clear();
+        for (int stage = 1; stage <= 6; stage++)
+        {
+            Battle.gameState.ReplaceStage(stage, 6);
+            statistics.StartNewStage(Battle);
+            // Nobody clears the field here: he is gone with the stage in which he fell.
+            if (stage == 1) (fighters[0].isKilled, fighters[0].isSidePlayer) = (true, false);
+        }
+        UIManager.Instance!.GetDialog<VictoryDialog>()!.Show(new ResultScreen { Text = "" });
+        Assert.Single(Shown<Label>(), static label => label.Text == Localization.Get("victory_fell"));
+    }
+
     /// <summary>Nothing helps a beaten squad as fast as gifts that are his already. Without any, the way there would be a dead end.</summary>
     [Fact]
     public void A_result_tells_of_the_milestones_while_gifts_wait_there()
@@ -223,6 +246,21 @@ public sealed class BattleResultTests : BattleTest
         string[] texts = [.. Shown<Label>().Select(static label => label.Text)];
         Assert.Contains("-12", texts);
         Assert.Contains(PvpManager.Instance.GetPlayerLeague(Player.PvpRank)!.Name, texts);
+    }
+
+    /// <summary>An opponent of the list stands there again, and whoever has lost wants to know what would help. A revenge can't be tried twice.</summary>
+    [Theory, InlineData(PvpBattleType.Default, true), InlineData(PvpBattleType.Revenge, false)]
+    public void Advice_is_for_those_who_may_try_again(PvpBattleType type, bool isAdvised)
+    {
+        SampleArena.Enter();
+        Node scene = new("scene");
+        scene.Add(new UIManager(scene));
+        Contexts contexts = new();
+        UIManager.Instance!.BattleContexts = contexts;
+        contexts.meta.ReplaceMissionConfig(new PvPMissionConfig(new PvpOpponentInfo(SampleArena.Person(0)), 90, type));
+        UIManager.Instance!.GetDialog<DefeatDialog>()!.Show(new ResultScreen { Text = "" });
+        Host.Run(0.1);
+        Assert.Equal(isAdvised, Shown<Label>().Any(static label => label.Text == Localization.Get("outlook_unknown")));
     }
 
     /// <summary>Nobody waits for the server after a fight among friends, whatever it says; neighbours have nobody who would read of it.</summary>

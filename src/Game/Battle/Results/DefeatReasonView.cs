@@ -16,7 +16,8 @@ sealed class DefeatReasonView : BehaviourOn<Slate>
         IMissionConfig? mission = battle?.meta.missionConfig.value;
         m_Fate.Text = battle is null ? "" : TellWhatAutoMissed(battle) ?? TellFate(battle);
         m_Fate.SetActive(m_Fate.Text.Length > 0);
-        bool isTried = mission is not null && FightForecast.CanTry(mission);
+        // Nobody takes revenge for the same fight twice: what would have helped comes too late.
+        bool isTried = mission is not null && FightForecast.CanTry(mission) && mission is not PvPMissionConfig { PvpBattleType: PvpBattleType.Revenge };
         m_Chances.SetActive(isTried);
         Home.SetActive(isTried || m_Fate.ActiveSelf);
         if (isTried && HasAutoLost(battle!)) FightMemory.Instance.KeepDefeat(battle!, mission!);
