@@ -99,11 +99,51 @@ public sealed class BattleResultTests : BattleTest
         Assert.DoesNotContain(Shown<Label>(), label => isHand && label.Text == count);
     }
 
+    /// <summary>Whoever had turned round ten times in the first second read that Auto wins no more than half of these fights.</summary>
+    [Theory, InlineData(false, false, 1), InlineData(true, false, 0), InlineData(false, true, 0)]
+    public void Only_what_Auto_has_lost_alone_counts_among_its_chances(bool isRetreat, bool hasPressed, int lost)
+    {
+        SamplePlayer.Enter();
+        FightMemory.Instance.Reset();
+        BattleStart.Open(TestBattle.OfCampaign("1", "strong", 7));
+        Reach(BattleState.StageInProgress);
+        Battle.gameState.isAutoBattle = true;
+        Battle.gameState.isSurrender = isRetreat;
+        if (hasPressed) Battle.gameState.statistics.Value!.LogPress();
+        UIManager.Instance!.GetDialog<DefeatDialog>()!.Show(new ResultScreen { Text = "" });
+        Outlook known = FightMemory.Instance.TrialOf(Battle.meta.missionConfig.value, Player.GetArmy(PlayerArmyType.Default)!.m_Squads).Outlook;
+        FightMemory.Instance.Reset();
+        Assert.Equal(lost, known.Fights - known.Won);
+    }
+
+    /// <summary>A dungeon has more stages than the statistics remember, and whoever fell in the first one stood there unhurt after the last.</summary>
+    [Fact]
+    public void Who_fell_long_ago_has_fallen_all_the_same()
+    {
+        SamplePlayer.Enter();
+        BattleStart.Open(TestBattle.OfCampaign("1", "strong", 7));
+        Reach(BattleState.StageInProgress);
+        List<UnitEntity> fighters = Battle.meta.groups.value.PlayerLiveUnits.GetEntities([]);
+        foreach ((UnitEntity fighter, UnitInfo hero) in fighters.Zip(Player.GetArmyUnitsList(PlayerArmyType.Default)))
+            fighter.ReplacePlayerDataId(hero.m_DbId!);
+        BattleStatistics statistics = Battle.gameState.statistics.Value!;
+        statistics.Clear();
+        for (int stage = 1; stage <= 6; stage++)
+        {
+            Battle.gameState.ReplaceStage(stage, 6);
+            statistics.StartNewStage(Battle);
+            // Nobody clears the field here: he is gone with the stage in which he fell.
+            if (stage == 1) (fighters[0].isKilled, fighters[0].isSidePlayer) = (true, false);
+        }
+        UIManager.Instance!.GetDialog<VictoryDialog>()!.Show(new ResultScreen { Text = "" });
+        Assert.Single(Shown<Label>(), static label => label.Text == Localization.Get("victory_fell"));
+    }
+
     /// <summary>Nothing helps a beaten squad as fast as gifts that are his already. Without any, the way there would be a dead end.</summary>
     [Fact]
     public void A_result_tells_of_the_milestones_while_gifts_wait_there()
     {
-        SamplePlayer.Enter();
+        SamplePlayer.Enter(static told => told["base"]!["mine"] = false);
         Node scene = new("scene");
         DefeatDialog dialog = scene.Add(new UIManager(scene)).GetDialog<DefeatDialog>()!;
         Assert.NotNull(PlayerProfile.Instance.FindUnclaimedGameProgressReward());
@@ -113,6 +153,9 @@ public sealed class BattleResultTests : BattleTest
         while (PlayerProfile.Instance.FindUnclaimedGameProgressReward() is { } difficulty)
             foreach (GameProgressData step in GameProgressDataStorage.Instance.GetProgressRewards(difficulty))
                 Player.GetMissionInfo(step.MissionData!.Id).SetRewarded(difficulty);
+        // A ruin is something to do at home as well, but it is no gift.
+        Assert.True(Player.HasUnclaimedGameProgressReward());
+        Assert.EndsWith(Localization.Get("victory_rest"), AfterTheFifth());
         foreach (string? mission in GameData.Instance.MissionsOpeningBuildings)
             Player.Base.SetBuildingRepaired(GameData.Instance.GetMissionBuildingToOpen(mission, MissionDifficulty.Normal));
         Assert.False(LeadsToMilestones());
@@ -203,6 +246,21 @@ public sealed class BattleResultTests : BattleTest
         string[] texts = [.. Shown<Label>().Select(static label => label.Text)];
         Assert.Contains("-12", texts);
         Assert.Contains(PvpManager.Instance.GetPlayerLeague(Player.PvpRank)!.Name, texts);
+    }
+
+    /// <summary>An opponent of the list stands there again, and whoever has lost wants to know what would help. A revenge can't be tried twice.</summary>
+    [Theory, InlineData(PvpBattleType.Default, true), InlineData(PvpBattleType.Revenge, false)]
+    public void Advice_is_for_those_who_may_try_again(PvpBattleType type, bool isAdvised)
+    {
+        SampleArena.Enter();
+        Node scene = new("scene");
+        scene.Add(new UIManager(scene));
+        Contexts contexts = new();
+        UIManager.Instance!.BattleContexts = contexts;
+        contexts.meta.ReplaceMissionConfig(new PvPMissionConfig(new PvpOpponentInfo(SampleArena.Person(0)), 90, type));
+        UIManager.Instance!.GetDialog<DefeatDialog>()!.Show(new ResultScreen { Text = "" });
+        Host.Run(0.1);
+        Assert.Equal(isAdvised, Shown<Label>().Any(static label => label.Text == Localization.Get("outlook_unknown")));
     }
 
     /// <summary>Nobody waits for the server after a fight among friends, whatever it says; neighbours have nobody who would read of it.</summary>

@@ -10,6 +10,20 @@ namespace Tyrmoria.Game.Tests;
 /// <summary>From the wall's screen through the fight to what it was good for; and the same fight once more, after a power cut.</summary>
 public sealed class SiegeFightTests : BattleTest
 {
+    /// <summary>Somebody has begun there since the map was opened: "one siege more" would keep others away from their own guild's wall.</summary>
+    [Fact]
+    public void Where_the_guild_has_begun_meanwhile_nobody_is_warned_of_one_siege_more()
+    {
+        SampleSiege.Enter(attacked: 3);
+        EpisodeData place = SampleSiege.Episode(12);
+        Assert.False(SiegeManager.Instance.IsEpisodeUnderSiege(place.Id));
+        Node scene = new("scene");
+        scene.Add(new UIManager(scene));
+        UIManager.Instance!.GetDialog<StartSiegeDialog>()!.Show(place);
+        Host.Run(0.5);
+        Assert.Contains(Shown<Label>(), static label => label.Text == Localization.Format("siege_hint_episode_sieged", SiegeLook.FactorFor(3)));
+    }
+
     [Fact, Slow]
     public void A_fight_counts_its_damage_and_goes_on_after_it_was_broken_off()
     {

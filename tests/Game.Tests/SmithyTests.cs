@@ -97,12 +97,18 @@ public sealed class SmithyTests : GameTest
         EquipmentPlayerItem wanted = HeroOutfit.FindBetter(maren, EquipmentType.Body)!.Value.Item;
         foreach (EquipmentPlayerItem other in player.Inventory.GetEquipmentItems(sort: false, includeEquipped: false).Where(other => other != wanted).ToArray())
             player.Inventory.RemoveFromInventory(other);
-        UIManager.Instance!.GetDialog<EquipmentEnhanceDialog>()!.ShowEnhance(maren.GetEquippedItem(EquipmentType.Weapon)!);
+        // It would bring this one a level, but no mark may promise that.
+        EquipmentPlayerItem worn = player.PlayerHeroes.Values.SelectMany(static hero => hero.m_Equipment.Values).MinBy(Missing)!;
+        Assert.True(wanted.GetEnhanceExpValue() >= Missing(worn), $"{wanted.GetEnhanceExpValue()} {Missing(worn)}");
+        Assert.False(worn.CanEnhanceNow());
+        UIManager.Instance!.GetDialog<EquipmentEnhanceDialog>()!.ShowEnhance(worn);
         Host.Run(0.3);
         EquipmentEnhanceView view = Shown<Widget>().Select(static widget => widget.Get<EquipmentEnhanceView>()).First(static found => found is not null)!;
         Shown<Button>().Last(static button => button.Name == "ActionButton").Click.Raise();
         Host.Run(0.3);
         Assert.Empty(view.SelectedItems);
+
+        static int Missing(EquipmentPlayerItem item) => item.GetTotalExpRequiredForLevelCalculated(item.Level) - item.CurrentExp;
     }
 
     [Fact]

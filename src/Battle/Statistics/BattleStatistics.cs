@@ -114,6 +114,9 @@ public sealed class BattleStatistics
     /// <summary>He has used more of them than he has left: such a player likes to, and wants to do it better.</summary>
     public bool IsLedByHand => m_Presses > m_Unasked.Count;
 
+    /// <summary>No ultimate was the player's affair: neither used by him nor left.</summary>
+    public bool IsLeftToAuto => m_Presses == 0 && m_Unasked.Count == 0;
+
     /// <summary>For whoever leaves the fight.</summary>
     public void LogUnusedUltimate(Contexts contexts, UnitEntity unit)
     {

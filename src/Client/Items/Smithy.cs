@@ -15,6 +15,10 @@ public static class Smithy
     public static int GetEnhancePrice(IEnumerable<KeyValuePair<IInventoryItem, int>> resources) =>
         FormulaHelper.CalculateEnhancePrice(GetExp(resources), GameData.Instance.Global);
 
+    /// <summary>How much of this dust the running event wants for one dish.</summary>
+    public static int KeptForPot(string dust) =>
+        Navigator.Current.CanOpen("Events") && EventsManager.Instance.GetActiveEvent() is AlchemyEventInfo pot ? pot.AmountOfDish(dust) : 0;
+
     /// <summary>Who hasn't the gold is led to where more comes from.</summary>
     /// <param name="done">gets the item as it was before</param>
     public static bool TryEnhance(EquipmentPlayerItem item, IReadOnlyDictionary<IInventoryItem, int> resources, Action<EquipmentPlayerItem>? done = null)

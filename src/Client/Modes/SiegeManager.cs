@@ -136,7 +136,16 @@ public sealed class SiegeManager : GameManagerSingleton<SiegeManager>, IGameMana
         foreach (JsonNode? id in episodes) m_EpisodesCurrentSiegeTempCache.Add((string)id!);
     }
 
-    public void SetEpisodesUnderAttackAmount(int step) => EpisodesUnderAttack = step;
+    void SetEpisodesUnderAttackAmount(int step) => EpisodesUnderAttack = step;
+
+    /// <summary>Somebody of the guild may have begun to fight there since the map was opened. Then one fight more makes no blow weaker.</summary>
+    /// <param name="step">how many places the guild attacks, this one among them</param>
+    /// <param name="damage">what the guild has done there</param>
+    public void HearPlace(string episodeId, int step, double damage)
+    {
+        SetEpisodesUnderAttackAmount(step);
+        if (damage > 0) m_EpisodesCurrentSiegeTempCache.Add(episodeId);
+    }
 
     public bool IsEpisodeUnderSiege(string episodeId) => m_EpisodesCurrentSiegeTempCache.Contains(episodeId);
     public MapEpisodeSiegeInfo? GetEpisodeSiegeInfo(string episodeId) => m_EpisodesSiegeInfo.GetValueOrDefault(episodeId);

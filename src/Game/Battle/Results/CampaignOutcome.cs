@@ -49,9 +49,9 @@ sealed class CampaignOutcome : BattleOutcome
         string name = mission.GetNameLocalised(difficulty), opened = difficulty == MissionDifficulty.Normal ? Openings.With(mission.GetMissionNumber()) : "";
         if (EpisodesDataStorage.Instance.GetById(mission.EpisodeId)?.Name is { } place) name += $" · {Localization.Get(place)}";
         string news = opened.Length > 0 ? Localization.Format("level_up_opens", opened) : "";
-        // Why nothing leads on from here: a gift that lies there, or only supper.
+        // Why nothing leads on from here: a gift that lies there, or only supper. A ruin that waits is no gift.
         if (isSentHome)
-            news = $"{news} {Localization.Get(PlayerProfile.Instance.HasUnclaimedGameProgressReward() ? "victory_go_home" : "victory_rest")}".Trim();
+            news = $"{news} {Localization.Get(PlayerProfile.Instance.FindUnclaimedGameProgressReward() is null ? "victory_rest" : "victory_go_home")}".Trim();
         return $"{name}\n{news}".TrimEnd();
     }
 

@@ -16,10 +16,11 @@ sealed class DefeatReasonView : BehaviourOn<Slate>
         IMissionConfig? mission = battle?.meta.missionConfig.value;
         m_Fate.Text = battle is null ? "" : TellWhatAutoMissed(battle) ?? TellFate(battle);
         m_Fate.SetActive(m_Fate.Text.Length > 0);
-        bool isTried = mission is not null && FightForecast.CanTry(mission);
+        // Nobody takes revenge for the same fight twice: what would have helped comes too late.
+        bool isTried = mission is not null && FightForecast.CanTry(mission) && mission is not PvPMissionConfig { PvpBattleType: PvpBattleType.Revenge };
         m_Chances.SetActive(isTried);
         Home.SetActive(isTried || m_Fate.ActiveSelf);
-        if (isTried && battle!.gameState.isAutoBattle) FightMemory.Instance.KeepDefeat(battle, mission!);
+        if (isTried && HasAutoLost(battle!)) FightMemory.Instance.KeepDefeat(battle!, mission!);
         // Who has left his ultimates unused wants to know how many Auto wins. Whoever has used them doesn't want Auto, and reads that it can be won.
         if (isTried) m_Power.Foresee(mission!, BattleKind.Of(mission!).GetEnemyPower(mission!) ?? 0, m_Outlook,
             known: outlook =>
@@ -28,6 +29,10 @@ sealed class DefeatReasonView : BehaviourOn<Slate>
                 else if (outlook.IsLikely) m_Outlook.Text = outlook.Tell(Localization.Get("outlook_safe"));
             });
     }
+
+    /// <summary>Whoever turns round in the first second, or turns Auto on when all is lost, says nothing of its chances.</summary>
+    static bool HasAutoLost(Contexts battle) =>
+        battle.gameState is { isAutoBattle: true, isSurrender: false, hasStatistics: true, statistics.Value.IsLeftToAuto: true };
 
     /// <summary>Only a hand waits until an ultimate is safe, or keeps one: nothing else would have helped as much.</summary>
     static string? TellWhatAutoMissed(Contexts battle) =>

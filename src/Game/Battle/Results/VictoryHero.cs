@@ -13,9 +13,9 @@ sealed class VictoryHero : Behaviour
     {
         StageStatistics[] stages = battle is { gameState: { hasStatistics: true, statistics.Value: { } statistics } } ? [.. statistics.InOrderOfPlay] : [];
         ILookup<string?, SquadStatistics> fought = stages.SelectMany(static stage => stage.PlayerSquads).ToLookup(static squad => squad.Hero.HeroId);
-        // Of a long way only the last stages are known: they don't tell who was the best.
-        string? best = stages is [{ m_StageNumber: 1 }, ..]
-            ? fought.MaxBy(static squads => squads.Sum(static squad => squad.GetSquadTotalDamageApplied()))?.Key : null;
+        // Of a long way only the last stages are known: they don't tell who was the best, nor who fell before them.
+        bool isWhole = stages is [{ m_StageNumber: 1 }, ..];
+        string? best = isWhole ? fought.MaxBy(static squads => squads.Sum(static squad => squad.GetSquadTotalDamageApplied()))?.Key : null;
         HashSet<string> standing = [];
         List<UnitEntity> alive = battle?.meta.groups.value.PlayerLiveUnits.GetEntities([]) ?? [];
         // A lesson is won in any case. Three grey heroes below "Victory" would make fun of whoever was too slow.
@@ -23,7 +23,8 @@ sealed class VictoryHero : Behaviour
         foreach (UnitEntity unit in alive)
             if (unit.IsAlive() && unit.hasPlayerDataId) standing.Add(unit.playerDataId.Value);
 
-        places.Show(heroes, (place, hero) => place.Show(hero, hasFallen: !isGift && fought.Contains(hero.m_DbId) && !standing.Contains(hero.m_DbId!),
+        places.Show(heroes, (place, hero) => place.Show(hero,
+            hasFallen: !isGift && (!isWhole || fought.Contains(hero.m_DbId)) && !standing.Contains(hero.m_DbId!),
             isBest: best is not null && hero.m_DbId == best));
     }
 

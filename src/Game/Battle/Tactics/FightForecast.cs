@@ -221,11 +221,13 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
     /// <summary>"~6" as long as it may still move. Dots behind the line had looked as if it were cut off.</summary>
     string ShownSoFar => string.Create(Localization.Habits, $"{(IsGrowing ? "~" : "")}{ShownWon}");
 
+    public string Tries => Localization.Format("outlook_auto_tries", ShownSoFar, FightForecast.Fights);
+
     /// <summary>In figures, also where they are all of them.</summary>
     public string Count =>
         IsArena ? Localization.Format("outlook_tries", ShownSoFar, FightForecast.Fights)
         : Won < Fights || IsEarly || Fallen < Noticed || !PlayerProfile.Instance.m_IsAutoBattleOn
-            ? Localization.Format("outlook_auto_tries", ShownSoFar, FightForecast.Fights)
+            ? Tries
         : Localization.Format("outlook_auto_costly", ShownSoFar, FightForecast.Fights, string.Create(Localization.Habits, $"{Fallen:0.#}"));
 }
 

@@ -65,7 +65,7 @@ sealed class CloserFight : BehaviourOn<Widget>
         m_Best = fight;
         string name = fight is CampaignMissionConfig mission
             ? Localization.Get(mission.Difficulty.ToString()) : TowerDialog.NameOf(((TowerMissionConfig)fight).Data);
-        m_Where.Text = $"{name}  ·  {Localization.Format("outlook_auto_tries", outlook.ShownWon, FightForecast.Fights)}";
+        m_Where.Text = $"{name}  ·  {outlook.Tries}";
         Home.SetActive(true);
     }
 

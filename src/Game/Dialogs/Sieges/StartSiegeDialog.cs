@@ -81,8 +81,8 @@ public sealed partial class StartSiegeDialog : BaseDialog
         GameRequest.SiegeGetEpisodeInfo(episode.Id, reply =>
         {
             if (m_CurrentEpisodeData != episode) return;
-            Sieges.SetEpisodesUnderAttackAmount(reply.GetInt("damage_multiplier_step"));
             m_TotalDamageValue = reply.GetDouble("total_damage");
+            Sieges.HearPlace(episode.Id, reply.GetInt("damage_multiplier_step"), m_TotalDamageValue);
             m_GuildDamageDoneText.Text = UIHelper.FormatLongNumber(m_TotalDamageValue, 0);
             m_HintText.Text = Hint();
             answered();

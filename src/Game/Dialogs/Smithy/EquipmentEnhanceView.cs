@@ -143,8 +143,7 @@ public sealed class EquipmentEnhanceView : EquipmentModifyingView
         UpdateBonusExpInfo();
     }
 
-    static int KeptForPot(IInventoryItem resource) => resource is MaterialPlayerItem { m_Data.Id: var id } && Navigator.Current.CanOpen("Events")
-        && EventsManager.Instance.GetActiveEvent() is AlchemyEventInfo pot ? pot.AmountOfDish(id) : 0;
+    static int KeptForPot(IInventoryItem resource) => resource is MaterialPlayerItem dust ? Smithy.KeptForPot(dust.m_Data.Id) : 0;
 
     void OnEchanceButton()
     {
