@@ -98,6 +98,8 @@ sealed partial class CastleCanvas : Behaviour
             yield return Wait.RealSeconds(60);
             if (DungeonsManager.Instance.IsInited) DungeonsManager.Instance.TryRefreshDungeons();
             if (EventsManager.Instance.NeedUpdateEvents()) EventsManager.Instance.UpdateEvents(fullUpdate: true);
+            // The mark of a reward that is on its way by letter would lead to a page without it.
+            QuestsManager.Instance.TryRefreshTimers();
             ScreenMarks.Badges.UpdateAll();
             ScreenMarks.Highlights.Update(GameNavigator.Market);
         }
