@@ -251,6 +251,37 @@ public sealed class MapTests : GameTest
         Assert.Equal(PlayerProfile.Instance.GetLastNonCompletedEpisode()!.Id, Map.EpisodeToFocus);
     }
 
+    /// <summary>He looks at the page to see it begin.</summary>
+    [Fact]
+    public void Whoever_waits_for_a_siege_sees_it_begin()
+    {
+        Node scene = new("scene");
+        UIManager manager = scene.Add(new UIManager(scene));
+        DateTime begins = DateTime.MaxValue;
+        SampleSiege.Enter(isPeace: true, more: [("EPISODES.SIEGE.GUILD", _ =>
+        {
+            JsonObject told = SampleSiege.Besieged(3, isPeace: true);
+            if (ServerTime.UtcNow.AddSeconds(-0.5) > begins)
+                told["season"] = new JsonObject
+                {
+                    ["id"] = "next", ["current_start"] = begins.ToString("O"), ["current_end"] = begins.AddDays(5).ToString("O"),
+                    ["next_start"] = begins.AddDays(7).ToString("O"),
+                };
+            return told;
+        })]);
+        begins = SiegeManager.Instance.NextSiegeStart;
+        manager.GetDialog<GuildEventsDialog>()!.Show(GuildEvents.map_control);
+        Host.Run(0.5);
+        ServerTime.Update(begins.AddSeconds(0.1), 0);
+        Host.Run(1.1);
+        ServerTime.Update(begins.AddSeconds(3), 0);
+        Host.Run(2);
+        string ends = Localization.Format("siege_map_update", "");
+        Assert.Contains(Shown<Label>(), label => label.Text.StartsWith(ends, StringComparison.Ordinal));
+        Assert.DoesNotContain(Shown<Label>(), static label => label.Text == Localization.Get("siege_is_not_active"));
+        ServerTime.Reset();
+    }
+
     static EpisodeData SampleEpisode()
     {
         BattleStart.LoadBalance();

@@ -48,16 +48,26 @@ public sealed class MapControlListView : GuildEventTabGroup
         Show(isActive ? m_MapControlList : []);
         m_EmptyText.Text = Localization.Get(isActive ? "sieges_empty" : "siege_is_not_active");
         m_EmptyText.SetActive(!isActive || m_MapControlList.Count == 0);
-        m_SeasonInfo.SetActive(isActive || Sieges.IsSiegeOnTimeout());
+        // By then it surely runs on the server too.
+        DateTime next = Sieges.GetNextSeasonStartTime() + SiegeManager.Doubt;
+        bool isNextKnown = next > ServerTime.UtcNow;
+        m_SeasonInfo.SetActive(isActive || isNextKnown);
         if (!isActive)
         {
             m_MultiplyText.Text = "";
-            m_SiegeTime.Show(Sieges.GetNextSeasonStartTime(), format: static left => Localization.Format("siege_starts_in", UIHelper.TimeLeft(left)));
+            if (isNextKnown) m_SiegeTime.Show(next, LookAgain, static left => Localization.Format("siege_starts_in", UIHelper.TimeLeft(left)));
             return;
         }
         m_MultiplyText.Text = Localization.Format("current_damage_multiplier_step", "×" + SiegeLook.Factor(Sieges.GetCurrentDamageMultValue()));
         m_SiegeTime.Show(Sieges.CurrentSiegeEnd, static () => Navigator.Tell("notify_siege_ended"),
             static left => Localization.Format("siege_map_update", UIHelper.TimeLeft(left)));
+    }
+
+    /// <summary>What was told belongs to the siege before.</summary>
+    void LookAgain()
+    {
+        m_IsDataLoaded = false;
+        UpdateView();
     }
 
     void Show(List<EpisodeData> places) => m_Scroller.Show<GuildSiegeItem, EpisodeData>(places, static (row, place) => row.SetInfo(place));
