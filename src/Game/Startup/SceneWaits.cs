@@ -25,6 +25,12 @@ static class SceneWaits
     [
         new("the great bosses", [SceneNames.Castle, SceneNames.Map], UpdateBosses),
         new("the finds of the scouts", [SceneNames.Map], UpdateScouts),
+        new("the finds that the guild shares", [SceneNames.Castle], static result =>
+        {
+            // Others beat them meanwhile, and the mark on the guild's hall would call to nobody.
+            if (PlayerProfile.Instance.IsInGuild()) ScoutManager.Instance.UpdateSharedMissionsList(static () => { });
+            result.Succeed();
+        }),
         new("the chests of the map", [SceneNames.Map], MapScene.UpdateChests),
         new("the offers", [SceneNames.Castle], static result =>
         {
