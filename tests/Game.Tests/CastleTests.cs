@@ -26,7 +26,8 @@ public sealed class CastleTests : GameTest
     readonly Guide m_Guide = new();
     readonly ScriptedLine m_Line = ScriptedLine.Use(("BASE.REPAIR", static _ => []),
         ("NOTIFICATIONS.DELETE", static _ => []), ("MAP.PROGRESS.REWARD", static _ => []),
-        ("EVENTS.CURRENT", static _ => new JsonObject { ["events"] = new JsonArray() }));
+        ("EVENTS.CURRENT", static _ => new JsonObject { ["events"] = new JsonArray() }),
+        ("GUILDS.BOSS.LIST", static _ => new JsonObject { ["world_bosses"] = new JsonArray() }));
 
     public override void Dispose()
     {
@@ -352,8 +353,9 @@ public sealed class CastleTests : GameTest
         ServerTime.Update(ServerTime.UtcNow.AddHours(9), 0);
         Host.Run(61);
         Assert.NotNull(battles.GetInChildren<RedPoint>());
-        // An event may have begun.
+        // An event may have begun, and a great boss may have come.
         Assert.Contains("EVENTS.CURRENT", m_Line.Sent);
+        Assert.Contains("GUILDS.BOSS.LIST", m_Line.Sent);
     }
 
     [Fact]

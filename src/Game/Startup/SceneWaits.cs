@@ -51,7 +51,7 @@ static class SceneWaits
     ];
 
     /// <summary>Only a guild has any.</summary>
-    static void UpdateBosses(SceneWait.Result result)
+    public static void UpdateBosses(SceneWait.Result result)
     {
         if (!PlayerProfile.Instance.IsInGuild() || !WorldBossesManager.Instance.NeedUpdateWorldBosses())
         {
