@@ -255,6 +255,20 @@ public class ArenaTests
         static List<Letter> Letters(TestClient client) => client.Ask(static context => context.Letters.Of(context.Player.Id, context.Now));
     }
 
+    /// <summary>His game has stood open meanwhile: what the first look settles is told in its answer already.</summary>
+    [Theory, InlineData(1), InlineData(14)]
+    public async Task Whoever_looks_twice_into_the_hall_of_fame_finds_the_same_ratings(int days)
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await Enter(server);
+        client.Ask(static context => { context.Player.Arena.SetRating(1205); context.Player.Arena.HasDefence = true; return 0; });
+        client.Ask(HallOfFame.ByRating);
+        server.Clock.Advance(TimeSpan.FromDays(days));
+        JsonObject first = client.Ask(HallOfFame.ByRating), second = client.Ask(HallOfFame.ByRating);
+        Assert.NotEqual(1205, (int)first["own"]!["rating"]!);
+        Assert.Equal(second.ToJsonString(), first.ToJsonString());
+    }
+
     [Fact]
     public async Task Seasons_and_the_hall_of_fame_know_the_player_among_his_neighbours()
     {

@@ -28,8 +28,12 @@ public sealed class SeasonsState : WorldPart
             .OrderByDescending(static leader => leader.Rating).Take(Remembered)];
         if (isFirst) return;
         // Players do the same when they come back.
-        foreach (ArenaState arena in context.World.Neighbours.Ids.Select(id => context.Other(id).Arena))
-            if (arena.Rating is { } rating) arena.SetRating(ArenaRules.NextSeason(rating));
+        foreach (PlayerState neighbour in context.World.Neighbours.Ids.Select(context.Other))
+        {
+            if (neighbour.Arena.Rating is not { } rating) continue;
+            neighbour.Arena.SetRating(ArenaRules.NextSeason(rating));
+            neighbour.Save();
+        }
     }
 
     /// <summary>Neighbours hardly move from season to season. With a bit of luck on the last day they don't end two of them in the same order.</summary>

@@ -25,6 +25,8 @@ static class HallOfFame
     public static JsonObject ByRating(ActionContext context)
     {
         ArenaAbsence.Settle(context);
+        // The list is read as it was written down last.
+        context.Player.Save();
         JsonObject told = SeasonActions.Times(context.Now);
         told["leaders"] = Wire.List(context.People.ByRating(Shown).Index(), place => Row(context, place.Index + 1, place.Item));
         Person own = context.People.Find(context.Player.Id)!;
