@@ -75,11 +75,15 @@ public sealed class PlaceTests
         fallen.ReplaceHealth(0);
         arena.Run(2);
         Assert.True(fallen.isCorpse);
+        BattleStatistics statistics = arena.Contexts.gameState.statistics.Value!;
+        Assert.NotNull(statistics.FirstLost);
         string pools = arena.PoolsInUse();
 
         arena.Apply(resurrect);
         Assert.True(fallen.IsAlive());
         Assert.Equal(300, fallen.health.Value);
+        // Who stands again isn't told as the one who fell first.
+        Assert.Null(statistics.FirstLost);
         AbilityEntity own = arena.Contexts.ability.GetEntityWithId(fallen.abilities.List[0])!;
         Assert.Equal((false, 9), (own.isDeactivated, own.cooldown.Value));
 

@@ -17,6 +17,7 @@ public static partial class UnitLogic
         unit.isActive = true;
         unit.isAttackFindTarget = true;
         unit.ReplaceAnimation(UnitAnimationName.Idle);
+        if (contexts.gameState.hasStatistics) contexts.gameState.statistics.Value?.LogReturned(unit);
         if (!unit.hasAbilities) return;
         foreach (int id in unit.abilities.List)
         {

@@ -12,6 +12,7 @@ public sealed class BattleStatistics
 
     readonly StageStatistics?[] m_Statistics = new StageStatistics?[KeptStages];
     readonly Dictionary<int, (UnitData Hero, float Seconds)> m_Unasked = new(SpawnSectorLogic.ArmySize);
+    readonly List<(int Id, UnitData Hero, UnitData? By)> m_Lost = new(Constants.CellsInArmy);
     int m_Presses;
 
     /// <summary>What was left of the stage when a hero's ultimate became ready in it.</summary>
@@ -79,6 +80,7 @@ public sealed class BattleStatistics
         m_Presses = 0;
         m_ReadySince.Clear();
         FirstFallen = null;
+        m_Lost.Clear();
     }
 
     /// <summary>Its mana is full, or the pause after the last one is over.</summary>
@@ -97,9 +99,20 @@ public sealed class BattleStatistics
     /// <summary>The first of the player's heroes who fell, and whose blow was the last; none when it was nobody's, as of a fire.</summary>
     public (UnitData Hero, UnitData? By)? FirstFallen { get; private set; }
 
+    /// <summary>The same of those whom nobody has brought back: the player remembers no others.</summary>
+    public (UnitData Hero, UnitData? By)? FirstLost => m_Lost is [{ Hero: var hero, By: var by }, ..] ? (hero, by) : null;
+
     public void LogFallen(UnitEntity unit, UnitEntity? killer)
     {
-        if (unit is { isSidePlayer: true, hasSummon: false }) FirstFallen ??= (unit.unitInfo.Data, killer?.unitInfo.Data);
+        if (unit is not { isSidePlayer: true, hasSummon: false }) return;
+        FirstFallen ??= (unit.unitInfo.Data, killer?.unitInfo.Data);
+        m_Lost.Add((unit.id.Value, unit.unitInfo.Data, killer?.unitInfo.Data));
+    }
+
+    public void LogReturned(UnitEntity unit)
+    {
+        for (int i = m_Lost.Count - 1; i >= 0; i--)
+            if (m_Lost[i].Id == unit.id.Value) m_Lost.RemoveAt(i);
     }
 
     /// <summary>How many of the player's heroes fell, or saw the fight end, while their ultimates waited for him.</summary>

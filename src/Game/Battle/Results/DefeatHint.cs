@@ -25,10 +25,10 @@ sealed class DefeatHint : BehaviourOn<Slate>
 
     /// <summary>Who fell first stands first: the words above the cards name him, and another name below them would be a riddle.</summary>
     static List<UnitInfo> Squad =>
-        [.. PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default).OrderByDescending(static hero => hero.GetData() == FirstFallen)];
+        [.. PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default).OrderByDescending(static hero => hero.GetData() == FirstLost)];
 
-    static UnitData? FirstFallen =>
-        UIManager.Instance?.BattleContexts is { gameState: { hasStatistics: true, statistics.Value.FirstFallen: { } first } } ? first.Hero : null;
+    static UnitData? FirstLost =>
+        UIManager.Instance?.BattleContexts is { gameState: { hasStatistics: true, statistics.Value.FirstLost: { } first } } ? first.Hero : null;
 
     /// <returns>whether it is shown</returns>
     public bool ShowIfItHelps(bool hasRoom)
@@ -47,7 +47,7 @@ sealed class DefeatHint : BehaviourOn<Slate>
             Tip.Milestones => PlayerProfile.Instance.FindUnclaimedGameProgressReward(),
             Tip.Ranks => hasAcademy ? Squad.Find(HeroRanks.IsReady) : null,
             // A level brings most to whoever has the highest rank.
-            Tip.Heroes => Squad.Where(static hero => hero.CanLevelUp()).MaxBy(static hero => (hero.GetData() == FirstFallen, hero.Rank, -hero.Level)),
+            Tip.Heroes => Squad.Where(static hero => hero.CanLevelUp()).MaxBy(static hero => (hero.GetData() == FirstLost, hero.Rank, -hero.Level)),
             Tip.Equipment => WorthAnItem(),
             Tip.Abilities => hasAcademy && SquadNeeds.HasLesson() ? AcademyViewType.AbilitiesFuse : null,
             _ => null,

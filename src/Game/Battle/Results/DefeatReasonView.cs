@@ -46,7 +46,7 @@ sealed class DefeatReasonView : BehaviourOn<Slate>
 
     static string TellFate(Contexts battle) =>
         battle.gameState is { hasStageTime: true, stageTime.Value: <= 0 } ? Localization.Get("defeat_late")
-        : battle.gameState is not { hasStatistics: true, statistics.Value.FirstFallen: var (hero, by) } ? ""
+        : battle.gameState is not { hasStatistics: true, statistics.Value.FirstLost: var (hero, by) } ? ""
         : by is null ? Localization.Format("defeat_fell_first", Localization.Get(hero.Name ?? ""))
         : Localization.Format("defeat_fell_first_to", Localization.Get(hero.Name ?? ""), Localization.Get(by.Name ?? ""));
 }

@@ -172,8 +172,8 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
 
     const double Even = 0.5, Sure = 0.75;
 
-    /// <summary>Fewer would read as "losing 0".</summary>
-    const double Noticed = 0.05;
+    /// <summary>Whoever loses somebody less often than that doesn't expect it.</summary>
+    const double Noticed = 0.25;
 
     public double Chance => (double)Won / Fights;
 
@@ -210,7 +210,7 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
 
     /// <summary>
     /// Always its figures, and whose they are: hands had read Auto's chances as their own. How many fall in a victory is told only where each fight is one,
-    /// and only to whom Auto will lead: a hand loses others. And only a hand is spared ten of ten: read before each of the first missions, it had taken the
+    /// and only to whom Auto will lead: a hand loses others. Nobody loses six tenths of a hero, and whoever reads "1" had better not lose two. And only a hand is spared ten of ten: read before each of the first missions, it had taken the
     /// thrill out of them.
     /// </summary>
     public string Words => Won == Fights && !IsArena && !PlayerProfile.Instance.m_IsAutoBattleOn ? Localization.Get("outlook_safe") : Count;
@@ -228,7 +228,7 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
         IsArena ? Localization.Format("outlook_tries", ShownSoFar, FightForecast.Fights)
         : Won < Fights || IsEarly || Fallen < Noticed || !PlayerProfile.Instance.m_IsAutoBattleOn
             ? Tries
-        : Localization.Format("outlook_auto_costly", ShownSoFar, FightForecast.Fights, string.Create(Localization.Habits, $"{Fallen:0.#}"));
+        : Localization.Format("outlook_auto_costly", ShownSoFar, FightForecast.Fights, (int)Math.Ceiling(Fallen));
 }
 
 /// <summary>What a squad fails of, as its fights have shown it, and what would help.</summary>
