@@ -360,6 +360,13 @@ public sealed class HeroScreensTests : GameTest
         Hero.Show(maren);
         Hero.SelectTab((int)HeroInfoDialog.TabType.Attributes);
         Host.Run(0.5);
+        // With each level the same items bring more.
+        int level = maren.Level;
+        InputState.Press(InputState.Mouse, MiddleOf(LevelUpButton));
+        Host.Run(0.05);
+        InputState.Release(InputState.Mouse, MiddleOf(LevelUpButton));
+        Host.Run(0.05);
+        Assert.Equal(level + 1, maren.Level);
         double before = maren.GetPower();
         string promised = Shown<Label>().Single(static label => label.Name == "OutfitGain").Text;
         Assert.Equal(resting.GetData()!.TemplateName, Shown<Portrait>().Single(static face => face.Name == "Givers").Figure);
@@ -372,7 +379,7 @@ public sealed class HeroScreensTests : GameTest
         string attack = UIHelper.FormatLongNumber((long)MathF.Round(maren.GetCalculatedAttribute(AttributeType.Atk)));
         Assert.Contains(Shown<Label>(), label => label.Text == attack);
         Assert.Contains(Shown<Label>(Shown<Toast>()), label => label.Text.Contains(resting.GetName(), StringComparison.Ordinal));
-        Assert.Equal($"+{UIHelper.FormatLongNumber((long)Math.Round(maren.GetPower() - before))} ←", promised);
+        Assert.Equal($"+{UIHelper.FormatLongNumber((long)(Math.Round(maren.GetPower()) - Math.Round(before)))} ←", promised);
         for (EquipmentType slot = 0; slot < EquipmentType.Count; slot++)
             Assert.Null(HeroOutfit.FindBetter(maren, slot) ?? HeroOutfit.FindAtRest(maren, slot));
         Assert.Null(Outfit());

@@ -18,17 +18,18 @@ sealed class DungeonOutcome : BattleOutcome
     protected override ResultScreen Victory(Contexts contexts)
     {
         (DungeonMissionData level, DungeonData? dungeon) = Level(contexts);
-        return Result(dungeon, Localization.Format("dungeon_defeat_text", level.LevelNumber, Localization.Get(dungeon?.Name ?? "")));
+        return Result(dungeon, Localization.Format("dungeon_defeat_text", level.LevelNumber, Localization.Get(dungeon?.Name ?? "")), "dungeons_title");
     }
 
-    protected override ResultScreen Defeat(Contexts contexts) => Result(Level(contexts).Dungeon, Balance(contexts));
+    protected override ResultScreen Defeat(Contexts contexts) => Result(Level(contexts).Dungeon, Balance(contexts), "btn_retry");
 
-    static ResultScreen Result(DungeonData? dungeon, string text) => new()
+    /// <param name="further">the word on the way to the depths</param>
+    static ResultScreen Result(DungeonData? dungeon, string text, string further) => new()
     {
         Text = text,
         UpLeft = ResultButton.Statistics(),
         BottomLeft = ResultButton.ToBase(),
-        BottomRight = new("btn_retry", ButtonStyle.Go, () => ResultButton.ToCastle(EndlessDungeonsListDialog.Screen, dungeon)),
+        BottomRight = new(further, ButtonStyle.Go, () => ResultButton.ToCastle(EndlessDungeonsListDialog.Screen, dungeon)),
         Reward = DungeonKind.LastReward,
         Source = RewardSource.Dungeon,
     };

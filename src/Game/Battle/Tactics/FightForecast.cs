@@ -210,8 +210,8 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
 
     /// <summary>
     /// Always its figures, and whose they are: hands had read Auto's chances as their own. How many fall in a victory is told only where each fight is one,
-    /// and only to whom Auto will lead: a hand loses others. Nobody loses six tenths of a hero, and whoever reads "1" had better not lose two. And only a hand is spared ten of ten: read before each of the first missions, it had taken the
-    /// thrill out of them.
+    /// and only to whom Auto will lead: a hand loses others. It is told in whole heroes: nobody loses six tenths of one, and whoever reads "1" had better not
+    /// lose two. And only a hand is spared ten of ten: read before each of the first missions, it had taken the thrill out of them.
     /// </summary>
     public string Words => Won == Fights && !IsArena && !PlayerProfile.Instance.m_IsAutoBattleOn ? Localization.Get("outlook_safe") : Count;
 

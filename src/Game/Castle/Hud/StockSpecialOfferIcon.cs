@@ -29,13 +29,13 @@ sealed class StockSpecialOfferIcon : Behaviour
             m_Turn = new Sequence().AppendInterval(Pause).Append(m_Picture.ScaleTo(new Vector2(0, 1), TurnSeconds)).AppendCallback(() => ShowPicture(offer))
                 .Append(m_Picture.ScaleTo(Vector2.One, TurnSeconds)).InRealTime().OwnedBy(Object);
         else ShowPicture(offer);
-        m_ActiveOffer = offer;
-        m_TimeLeftText.Show(offer.End, over: OnOfferExpired.RaiseSafely);
     }
 
-    /// <summary>Somebody who may come is known by his face.</summary>
+    /// <summary>Somebody who may come is known by his face. His time comes with it, and so does what a press opens.</summary>
     void ShowPicture(PromoOfferInfo offer)
     {
+        m_ActiveOffer = offer;
+        m_TimeLeftText.Show(offer.End, over: OnOfferExpired.RaiseSafely);
         m_Hero.Figure = offer.GetHero()?.TemplateName;
         m_OfferIcon.Drawing = m_Hero.Figure is null ? ResourcesHelper.GetSprite(offer.Icon) ?? "i_gift" : null;
     }

@@ -155,19 +155,7 @@ public sealed partial class UnitsFuseView : AcademyView
         ShowLoss(m_WarningText, "academy_given_heroes", FeedUnits);
         m_ActionHintText.Text = m_ChosenUnit is not { } target ? Localization.Get("academy_who_rises")
             : isReady ? Localization.Get("academy_everybody_here")
-            : Wanted(m_CurrentUnitFuseRequirements[Array.FindIndex(m_FeedUnitSlots, static slot => !slot.IsSlotFull())], target);
-    }
-
-    /// <summary>Who the next empty place is for.</summary>
-    static string Wanted(FuseUnitsRuleRequirement place, UnitInfo target)
-    {
-        string who = place.m_FeedType switch
-        {
-            FeedType.SameUnit => Localization.Format("academy_wanted_same", target.GetName()),
-            FeedType.SameRace => Localization.Get("academy_wanted_people"),
-            _ => Localization.Get("academy_wanted_any"),
-        };
-        return place.m_RequiredRank > 0 ? Localization.Format("academy_wanted_rank", who, place.m_RequiredRank) : who;
+            : NextRank.Wanted(m_CurrentUnitFuseRequirements[Array.FindIndex(m_FeedUnitSlots, static slot => !slot.IsSlotFull())], target);
     }
 
     void OnClickFuse()

@@ -24,6 +24,7 @@ public sealed class EchoView : Behaviour
         Object.SetActive(true);
         m_Hero.Setup(rank.Hero);
         m_Use.Text = Describe(rank);
-        m_Way.SetProgress(rank.Helpers, rank.Needed, showText: true);
+        // Without figures: heroes whom somebody would miss can help too, and the Academy counts them.
+        m_Way.SetProgress(rank.Helpers, rank.Needed, showText: false);
     }
 }

@@ -5,7 +5,10 @@ static class SiegeWays
 {
     /// <summary>To the same wall, which opens over the map.</summary>
     public static ResultButton Again(EpisodeData? episode) =>
-        new("btn_retry", ButtonStyle.Go, () => Leave(() => (Map.EpisodeToFocus, Map.NeedToShowStartSiegeDialog) = (episode?.Id, true)));
+        new("btn_retry", ButtonStyle.Go, () => Leave(() => (Map.EpisodeToFocus, Map.NeedToShowStartSiegeDialog) = (episode?.Id, true)))
+        {
+            Price = SiegeKind.HasFreeAttempt ? Cost.Free : Cost.Of(GameData.Instance.Global.SiegeTokenId, GameData.Instance.Global.SiegeBattleTokenPrice)
+        };
 
     public static ResultButton ToMap() => new("btn_to_map", ButtonStyle.Plain, static () => Leave(static () => { }));
 

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Game;
 
-/// <summary>A line beside the thing under the mouse, for what says too little by itself: <c>tip="term"</c> in its layout.</summary>
+/// <summary>Some lines beside the thing under the mouse, for what says too little by itself: <c>tip="term"</c> in its layout.</summary>
 sealed class TipView : Canvas
 {
     const int OverScreens = 8900;
@@ -16,7 +16,7 @@ sealed class TipView : Canvas
     {
         (SortingOrder, TakesInput) = (OverScreens, false);
         m_Plate = new Toast("plate", this) { At = Edges.Top | Edges.Left, MinWidth = 0, Pad = new Padding(6, 20, 6, 20) };
-        m_Text = new Label("text", m_Plate) { Style = "light", Lines = 3, MaxWidth = Widest };
+        m_Text = new Label("text", m_Plate) { Style = "light", Lines = 8, MaxWidth = Widest };
         m_Plate.SetActive(false);
         Add(new Asking(this));
     }

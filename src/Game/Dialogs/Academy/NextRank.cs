@@ -1,0 +1,26 @@
+namespace Tyrmoria.Game;
+
+/// <summary>What a hero's next rank takes, in words.</summary>
+static class NextRank
+{
+    /// <summary>For whom one of its places is.</summary>
+    public static string Wanted(FuseUnitsRuleRequirement place, UnitInfo target)
+    {
+        string who = place.m_FeedType switch
+        {
+            FeedType.SameUnit => Localization.Format("academy_wanted_same", target.GetName()),
+            FeedType.SameRace => Localization.Get("academy_wanted_people"),
+            _ => Localization.Get("academy_wanted_any"),
+        };
+        return place.m_RequiredRank > 0 ? Localization.Format("academy_wanted_rank", who, place.m_RequiredRank) : who;
+    }
+
+    /// <summary>All of them. Whoever heard of it only at the highest level had trained somebody in vain. None where no rank is left.</summary>
+    public static string? Describe(UnitInfo hero)
+    {
+        FuseUnitsRuleRequirement[] places = HeroRanks.PlacesFor(hero);
+        if (places.Length == 0) return null;
+        IEnumerable<string> wanted = places.CountBy(place => Wanted(place, hero)).Select(static who => who.Value > 1 ? $"{who.Key} ×{who.Value}" : who.Key);
+        return Localization.Format("hero_next_rank", hero.Rank + 1, GameData.Instance.Global.GetUnitMaxLevel(hero.Rank)) + "\n" + string.Join('\n', wanted);
+    }
+}
