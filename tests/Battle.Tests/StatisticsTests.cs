@@ -46,6 +46,23 @@ public sealed class StatisticsTests
         Assert.Equal(30, Assert.Single(statistics.GetCurrentStageStatistics()!.EnemySquads).GetSquadMaxDamageApplied());
     }
 
+    /// <summary>Two burning runners had taken more than everybody else had dealt.</summary>
+    [Fact]
+    public void Who_bursts_has_taken_that_from_nobody()
+    {
+        using Arena arena = new();
+        BattleStatistics statistics = arena.Contexts.gameState.statistics.Value!;
+        arena.Player();
+        UnitEntity runner = arena.Enemy();
+        AbilityEntity burst = arena.Give(runner, "taken 99 → self: Damage 60");
+        statistics.StartNewStage(arena.Contexts);
+        arena.Apply(burst);
+        arena.Frame();
+        Assert.False(runner.IsAlive());
+        Assert.Equal(0, statistics.GetPlayerDamageDoneInSiege());
+        Assert.Equal(0, Assert.Single(statistics.GetCurrentStageStatistics()!.EnemySquads).GetSquadTotalDamageApplied());
+    }
+
     [Theory]
     [InlineData("""{"stages":[]}""", true), InlineData("{}", true), InlineData("""{"stages":5}""", false), InlineData("""{"stages":[{"stage":1}]}""", false)]
     [InlineData("""{"stages":[{"stage":1,"player":[],"enemy":[{"hero":{"refId":"a","dmgOut":"much"}}]}]}""", false)]

@@ -43,10 +43,11 @@ public sealed class DamageSystem(Contexts contexts) : ReactiveSystem<GameEntity>
     void ApplyDamage(UnitEntity source, UnitEntity target, float damage, DamageComponent kind)
     {
         if (kind.Source == DamageSource.Attack && target.HasImpactsOfType(AbilityImpactType.Dodge)) return;
-        Statistics?.LogDamageReceive(target, damage);
+        // Whoever bursts has neither dealt that nor taken it from anybody.
+        if (source != target) Statistics?.LogDamageReceive(target, damage);
         if (target.HasInvulnerabilityFrom(AbilityImpactType.Damage))
         {
-            Statistics?.LogDamageApply(source, damage);
+            LogDealt(source, target, damage);
             return;
         }
         if (target.HasImpactsOfType(AbilityImpactType.Block)) damage *= BlockFactor;
@@ -66,7 +67,7 @@ public sealed class DamageSystem(Contexts contexts) : ReactiveSystem<GameEntity>
         if (rest < 0)
         {
             target.ReplaceShield(-rest, target.shield.ImpactId);
-            Statistics?.LogDamageApply(source, damage);
+            LogDealt(source, target, damage);
             AddManaForDamageReceive(target, isCritical);
             return;
         }
@@ -78,12 +79,17 @@ public sealed class DamageSystem(Contexts contexts) : ReactiveSystem<GameEntity>
     {
         damage = Math.Min(damage, target.health.Value);
         if (damage == 0) return;
-        Statistics?.LogDamageApply(source, damage);
+        LogDealt(source, target, damage);
         target.ReplaceHealth(target.health.Value - damage);
         target.ReplaceLastDamage(source.id.Value);
         ApplyVampirism(source, damage);
         AddManaForDamageReceive(target, isCritical);
         contexts.fx.CreateText(isCritical ? TextType.CriticalDamage : TextType.Damage, damage, target.id.Value).AddSourceUnit(source.id.Value);
+    }
+
+    void LogDealt(UnitEntity source, UnitEntity target, float damage)
+    {
+        if (source != target) Statistics?.LogDamageApply(source, damage);
     }
 
     void AddManaForDamageReceive(UnitEntity target, bool isCritical) =>
