@@ -49,5 +49,21 @@ public sealed class SharedScreensTests : GameTest
         Assert.Empty(Complaints);
     }
 
+    /// <summary>Twice a minute something had vanished and grown anew.</summary>
+    [Theory]
+    [InlineData("WorldBossMissionDialog/wounded"), InlineData("GuildEventsDialog/bosses"), InlineData("ScoutMissionDialog/help")]
+    [InlineData("GuildViewDialog/leader"), InlineData("GuildChooseDialog/many"), InlineData("GuildMembersDialog/member"), InlineData("StartSiegeDialog/usual")]
+    public void Without_news_nothing_moves(string screen)
+    {
+        Preview.Play(Preview.Find(screen)!, Host);
+        Host.Run(2);
+        string[] before = Look();
+        UIManager.Instance!.GetTopDialog()!.AskAgain();
+        Host.Run(0.1);
+        Assert.Equal(before, Look());
+
+        static string[] Look() => [.. Read(), .. Shown<Bar>([UIManager.Instance!.GetTopDialog()!.Object]).Select(static bar => $"{bar.Value}")];
+    }
+
     static string[] Read() => [.. Shown<Label>([UIManager.Instance!.GetTopDialog()!.Object]).Select(static label => label.Text)];
 }

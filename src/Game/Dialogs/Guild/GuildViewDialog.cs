@@ -33,6 +33,9 @@ public sealed partial class GuildViewDialog : GuildDialog
 
     GuildInfo? m_Info;
 
+    /// <summary>How far the gift's bar has filled up before the player's eyes.</summary>
+    int m_ShownKeys;
+
     /// <summary>The player's own in this guild, as it is now; none in any other.</summary>
     GuildRole Role => Player.IsInGuild() && m_Info?.Id == Player.GuildId ? Player.GuildRole : GuildRole.None;
 
@@ -51,6 +54,7 @@ public sealed partial class GuildViewDialog : GuildDialog
             return;
         }
         Show();
+        m_ShownKeys = 0;
         m_Content.SetActive(false);
         m_Closed.SetActive(false);
         Player.TryPostHeroesPower();
@@ -131,10 +135,12 @@ public sealed partial class GuildViewDialog : GuildDialog
         if (lootbox is null) return;
         m_GiftIcon.Drawing = ResourcesHelper.GetSprite(lootbox.GetIconPath());
         m_GiftName.Text = Localization.Get(lootbox.Name ?? "");
-        int needed = chest!.Keys;
-        if (needed > 0 && guild.Keys > 0)
-            m_GiftProgress.SetProgressAnimated(0, guild.Keys, needed, (float)guild.Keys / needed, CustomProgress.TextViewModeAnimated.ShowOnEnd);
-        else m_GiftProgress.SetProgress(0, 1, showText: true);
+        // Asked again, it goes on from where it stands: twice a minute it had been empty, without its number.
+        int needed = chest!.Keys, start = m_ShownKeys <= guild.Keys ? m_ShownKeys : 0;
+        m_ShownKeys = guild.Keys;
+        if (needed > 0 && guild.Keys > start)
+            m_GiftProgress.SetProgressAnimated(start, guild.Keys, needed, (float)(guild.Keys - start) / needed, CustomProgress.TextViewModeAnimated.ShowOnEnd);
+        else m_GiftProgress.SetProgress(needed > 0 ? guild.Keys : 0, Math.Max(needed, 1), showText: true);
         m_GiftProgress.SetValueText(Localization.Format("gift_points", needed > 0 ? $"{guild.Keys}/{needed}" : "0/0"));
     }
 
