@@ -81,6 +81,22 @@ public sealed class SmithyTests : GameTest
         UIManager.Instance.GetDialog<HeroInfoDialog>()!.Hide();
         Host.Run(0.1);
         Assert.Equal([new(helmets[1], 1), new(dust, 2)], view.SelectedItems);
+
+        // Where no other item is left, no button leads to them.
+        Assert.Contains(Shown<Button>(), LeadsToOthers);
+        foreach (EquipmentPlayerItem other in SmithyItemsDialog.Items.Where(item => item != view.TargetItem))
+        {
+            player.GetHero(other.HeroOwner)?.UnequipItem(other.m_Data!.Type);
+            player.Inventory.RemoveFromInventory(other);
+        }
+        GameHelperDialog above = UIManager.Instance.GetDialog<GameHelperDialog>()!;
+        above.Show(GameHelperMechanic.SmithyEnhance);
+        above.Hide();
+        Host.Run(0.1);
+        Assert.Same(view.TargetItem, Assert.Single(SmithyItemsDialog.Items));
+        Assert.DoesNotContain(Shown<Button>(), LeadsToOthers);
+
+        static bool LeadsToOthers(Button button) => button.Name == "OtherItemButtons";
     }
 
     [Fact]

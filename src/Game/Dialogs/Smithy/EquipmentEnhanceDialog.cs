@@ -20,8 +20,14 @@ public sealed class EquipmentEnhanceDialog : BaseDialog
         m_CurrentItem = itemForEnhance;
         Tabs.Select(-1);
         Show();
-        foreach (Button button in m_OtherItemButtons) button.SetActive(SmithyItemsDialog.Items.Count > 1);
+        ShowIfThereAreOthers();
         OnClickTab(0);
+    }
+
+    /// <summary>The last of them may have been melted down, and one may have been bought.</summary>
+    void ShowIfThereAreOthers()
+    {
+        foreach (Button button in m_OtherItemButtons) button.SetActive(SmithyItemsDialog.Items.Count > 1);
     }
 
     public void OnClickTab(int index)
@@ -38,6 +44,7 @@ public sealed class EquipmentEnhanceDialog : BaseDialog
 
     protected internal override void Renew()
     {
+        ShowIfThereAreOthers();
         if (Tabs.Selected >= 0) m_Views[Tabs.Selected].Refresh();
     }
 
