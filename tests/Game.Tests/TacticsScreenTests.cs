@@ -400,6 +400,8 @@ public sealed class TacticsScreenTests : BattleTest
         string byHand = won == 10 ? Localization.Get("outlook_safe") : Localization.Format("outlook_auto_tries", won, 10);
         Assert.Equal((byHand, Localization.Format("outlook_tries", won, 10)),
             (new Outlook(won * 4, 40, 1.6).Words, new Outlook(won * 4, 40, 1.6, IsArena: true).Words));
+        // The first fights promise little, but words without a figure don't turn from yellow to green.
+        Assert.Equal((1, true), (new Outlook(5, 5, 0).Toned, new Outlook(5, 5, 0, IsArena: true).Toned < 0.9));
     }
 
     /// <summary>Whoever chooses heroes wants to see against whom.</summary>

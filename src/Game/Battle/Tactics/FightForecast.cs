@@ -213,7 +213,13 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
     /// and only to whom Auto will lead: a hand loses others. It is told in whole heroes: nobody loses six tenths of one, and whoever reads "1" had better not
     /// lose two. And only a hand is spared ten of ten: read before each of the first missions, it had taken the thrill out of them.
     /// </summary>
-    public string Words => Won == Fights && !IsArena && !PlayerProfile.Instance.m_IsAutoBattleOn ? Localization.Get("outlook_safe") : Count;
+    public string Words => IsPlain ? Localization.Get("outlook_safe") : Count;
+
+    /// <summary>Words without a figure. They keep their colour: yellow, and green a moment later, had looked like doubt.</summary>
+    bool IsPlain => Won == Fights && !IsArena && !PlayerProfile.Instance.m_IsAutoBattleOn;
+
+    /// <summary>What the colour says.</summary>
+    public double Toned => IsPlain ? Chance : Promised;
 
     /// <returns>the chances in these words, and below them what would help</returns>
     public string Tell(string chances) => Failing?.Needed is { } needed ? $"{chances}\n{needed}" : chances;

@@ -18,7 +18,9 @@ public sealed partial class HeroInfoView
             ? HeroOutfit.FindOutfit(hero) : ([], 0);
         m_OutfitButton.SetActive(items.Length > 0);
         UnitInfo[] givers = Givers(items);
-        m_OutfitGain.Text = $"+{UIHelper.FormatLongNumber(ShownGain(m_UnitInfo, gain))}{(givers.Length > 0 ? " ←" : "")}";
+        // An empty place takes anything, also what leaves the power as it is.
+        long shown = ShownGain(m_UnitInfo, gain);
+        m_OutfitGain.Text = $"{(shown > 0 ? $"+{UIHelper.FormatLongNumber(shown)}" : "")}{(givers.Length > 0 ? " ←" : "")}";
         m_MoreGivers.SetActive(givers.Length > m_Givers.Length);
         m_MoreGivers.Text = $"+{givers.Length - m_Givers.Length}";
         foreach ((int place, Portrait face) in m_Givers.Index())

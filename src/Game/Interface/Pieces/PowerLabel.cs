@@ -84,7 +84,7 @@ public sealed class PowerLabel : BehaviourOn<Label>
     /// </summary>
     internal void ShowChance(Outlook outlook, Label words, double own, double enemies)
     {
-        bool isSafe = outlook.Promised >= SafeChance, isBold = outlook.Promised >= BoldChance;
+        bool isSafe = outlook.Toned >= SafeChance, isBold = outlook.Toned >= BoldChance;
         (words.Text, words.Tone) = (outlook.Tell(outlook.Words), Tone(isSafe, isBold, m_OnDark));
         Home.Tone = (isSafe ? own >= enemies : isBold || own <= enemies) ? words.Tone : Plain;
     }
