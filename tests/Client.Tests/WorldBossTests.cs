@@ -89,6 +89,10 @@ public sealed class WorldBossTests : PlayerTest
         Assert.Equal((crystals - 30, 3, "a knee"), (Player.Gems, boss.Attempts, boss.Token));
         Assert.True(boss.Hash != hash && Math.Abs(boss.MissionHp.CalculateTotalCurrentHp() - whole * 0.75f) < whole / 1000);
 
+        // A boss who heals himself faster than he is hurt isn't healthier for the next one who comes, and nobody has done him good.
+        boss.MissionHp.Finish(0, static squad => squad.Hero.m_MaxHp);
+        Assert.Equal((0, 25), (boss.MissionHp.GetLastEnemyDamagePercent(), (int)Math.Round(boss.MissionHp.GetMissionCompletionPercent())));
+
         boss.MissionHp.Finish(0, static _ => 0);
         WorldBossKind.Finish(boss, isVictory: true, static _ => { }, static _ => false);
         Answer();

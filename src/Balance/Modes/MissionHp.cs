@@ -55,12 +55,12 @@ public sealed class MissionHp
     /// <summary>An attempt begins.</summary>
     public void Start() => m_StartHp = CalculateTotalCurrentHp();
 
-    /// <summary>An attempt has been decided, in this stage.</summary>
+    /// <summary>An attempt has been decided, in this stage. Whoever has healed himself in it begins the next one as he began this.</summary>
     /// <param name="hpLeft">what the battle left of an enemy of that stage</param>
     public void Finish(int stageIndex, Func<SquadHp, float> hpLeft)
     {
         CurrentStageIndex = stageIndex;
-        foreach (SquadHp squad in GetStage(stageIndex)?.Squads ?? []) squad.Hero.SetHp(hpLeft(squad));
+        foreach (SquadHp squad in GetStage(stageIndex)?.Squads ?? []) squad.Hero.SetHp(Math.Min(hpLeft(squad), squad.Hero.Hp()));
         m_EndHp = CalculateTotalCurrentHp();
     }
 
