@@ -24,6 +24,31 @@ public sealed class SiegeFightTests : BattleTest
         Assert.Contains(Shown<Label>(), static label => label.Text == Localization.Format("siege_hint_episode_sieged", SiegeLook.FactorFor(3)));
     }
 
+    /// <summary>The page told two friends that they were first, and the list under it that they were second.</summary>
+    [Fact]
+    public void After_a_blow_both_lists_are_new()
+    {
+        int damage = 22_205;
+        SampleSiege.Enter(more: [("EPISODES.SIEGE.EPISODE.INFO", _ => new() { ["damage_multiplier_step"] = 1, ["total_damage"] = damage + 1 }),
+            ("EPISODES.SIEGE.RATINGS.GLOBAL", _ => new()
+            {
+                ["rating"] = new JsonArray(new JsonObject { ["guild_id"] = "ours", ["guild_name"] = "Key and Kimchi", ["damage"] = damage }),
+            })]);
+        Node scene = new("scene");
+        scene.Add(new UIManager(scene));
+        StartSiegeDialog dialog = UIManager.Instance!.GetDialog<StartSiegeDialog>()!;
+        dialog.Show(SampleSiege.Episode(12));
+        Host.Run(0.5);
+        dialog.OnClickTab((int)SiegeRatingTab.Guild);
+        Host.Run(0.2);
+        damage = 42_724;
+        dialog.AskAgain();
+        Host.Run(0.2);
+        dialog.OnClickTab((int)SiegeRatingTab.Global);
+        Host.Run(0.2);
+        Assert.Contains(Shown<Label>(), label => label.Text == UIHelper.FormatLongNumber(damage));
+    }
+
     [Fact, Slow]
     public void A_fight_counts_its_damage_and_goes_on_after_it_was_broken_off()
     {

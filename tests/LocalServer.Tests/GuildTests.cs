@@ -147,9 +147,13 @@ public class GuildTests
         Assert.Equal(1, await Knocks());
 
         // Who finds it open the next day comes in without a letter.
-        client.Ask(context => (context.World.Guilds.All[id].Privacy, context.Player.Membership.LastKnock) = (GuildPrivacyType.Open, default));
+        client.Ask(context => (context.World.Guilds.All[id].Privacy, context.Player.Account.Level) = (GuildPrivacyType.Open, 70));
+        client.Ask(static context => context.Player.Membership.LastKnock = default);
         Assert.Equal(1, await Knocks());
         Assert.Equal(2, client.Ask(context => context.World.Guilds.All[id].Members.Count));
+        // A giant asks even there.
+        client.Ask(static context => (context.Player.Account.Level, context.Player.Membership.LastKnock) = (8, default));
+        Assert.Equal(2, await Knocks());
 
         int Crystals() => client.Ask(static context => context.Player.Purse.Crystals);
         async Task<int> Knocks()

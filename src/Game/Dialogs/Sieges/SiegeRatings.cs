@@ -37,6 +37,13 @@ sealed class SiegeRatings(BaseDialog dialog)
 
     public void Forget() => m_Lists.Clear();
 
+    /// <summary>Somebody has struck: the list behind the other tab would still have the old order.</summary>
+    public void ForgetAllBut(SiegeRatingTab shown)
+    {
+        foreach (SiegeRatingTab tab in Enum.GetValues<SiegeRatingTab>())
+            if (tab != shown) m_Lists.Remove(tab);
+    }
+
     /// <param name="there">the list can be shown</param>
     public void Fetch(string episodeId, SiegeRatingTab tab, Action there)
     {

@@ -96,7 +96,9 @@ public sealed partial class StartSiegeDialog : BaseDialog
         // Whoever has fought stands in the lists as well.
         Ask(() =>
         {
-            if (IsShown() && m_TotalDamageValue != known) m_Ratings.Fetch(m_CurrentEpisodeData.Id, m_CurrentActiveTab, () => m_Scroller.StayFor(Redraw));
+            if (!IsShown() || m_TotalDamageValue == known) return;
+            m_Ratings.ForgetAllBut(m_CurrentActiveTab);
+            m_Ratings.Fetch(m_CurrentEpisodeData.Id, m_CurrentActiveTab, () => m_Scroller.StayFor(Redraw));
         });
     }
 

@@ -12,6 +12,9 @@ static class GuildDays
     /// <summary>Among whom chance chooses who knocks: those who are as far as the player.</summary>
     const int Guests = 4;
 
+    /// <summary>Levels by which a neighbour may be ahead of a leader and still come in unasked.</summary>
+    const int MostAhead = 10;
+
     /// <summary>How long a real leader may think about it.</summary>
     public static readonly TimeSpan Patience = TimeSpan.FromDays(3);
 
@@ -74,8 +77,9 @@ static class GuildDays
             .OrderBy(person => Math.Abs(person.Level - context.Player.Account.Level)).Take(Guests)];
         if (free.Length == 0) return;
         Person guest = free[Seeds.Dice(guild.Id, "door", context.Now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture)).Next(free.Length)];
-        // Who finds the door open doesn't ask.
-        if (guild.Privacy == GuildPrivacyType.Open) GuildActions.Join(context, guild, context.Other(guest.Id));
+        // Who finds the door open doesn't ask, but for a giant: he had won alone what two friends had fought for all evening.
+        bool isGiant = guest.Level > context.Player.Account.Level + MostAhead;
+        if (guild.Privacy == GuildPrivacyType.Open && !isGiant) GuildActions.Join(context, guild, context.Other(guest.Id));
         else WriteRequest(context, context.Player.Id, guild, guest);
     }
 
