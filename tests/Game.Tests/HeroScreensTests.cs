@@ -181,6 +181,11 @@ public sealed class HeroScreensTests : GameTest
             Hero.Show(hero);
             Host.Run(0.1);
             string told = Shown<Label>().First(static label => label.Name == "Numbers").Text;
+            // And whom the next rank takes, from the first level on.
+            Shown<Widget>().Single(static widget => widget.Name == "RankInfo").Click.Raise();
+            Host.Run(0.1);
+            Assert.All(HeroRanks.PlacesFor(hero), place => Assert.Contains(Shown<Label>(Shown<Toast>()),
+                label => label.Text.Contains(NextRank.Wanted(place, hero), StringComparison.Ordinal)));
             float before = MathF.Round(hero.CalculateHp());
             grow();
             Assert.Equal($"+{UIHelper.FormatLongNumber((long)(MathF.Round(hero.CalculateHp()) - before))}", told);

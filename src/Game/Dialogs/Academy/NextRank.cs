@@ -15,12 +15,12 @@ static class NextRank
         return place.m_RequiredRank > 0 ? Localization.Format("academy_wanted_rank", who, place.m_RequiredRank) : who;
     }
 
-    /// <summary>All of them. Whoever heard of it only at the highest level had trained somebody in vain. None where no rank is left.</summary>
+    /// <summary>All of them. Whoever heard of it only at the highest level had trained somebody in vain. None where no rank is left, and before the Academy stands.</summary>
     public static string? Describe(UnitInfo hero)
     {
         FuseUnitsRuleRequirement[] places = HeroRanks.PlacesFor(hero);
-        if (places.Length == 0) return null;
+        if (places.Length == 0 || !Navigator.Current.CanOpen(AcademyFuseDialog.Screen)) return null;
         IEnumerable<string> wanted = places.CountBy(place => Wanted(place, hero)).Select(static who => who.Value > 1 ? $"{who.Key} ×{who.Value}" : who.Key);
-        return Localization.Format("hero_next_rank", hero.Rank + 1, GameData.Instance.Global.GetUnitMaxLevel(hero.Rank)) + "\n" + string.Join('\n', wanted);
+        return Localization.Format("hero_next_rank", hero.Rank + 1, GameData.Instance.Global.GetUnitMaxLevel(hero.Rank)) + " " + string.Join(" · ", wanted);
     }
 }

@@ -9,6 +9,11 @@ public sealed partial class HeroInfoView : Behaviour
     [FromLayout] Icon m_BattleRoleIcon = null!;
     [FromLayout] Icon m_RaceRoleIcon = null!;
     [FromLayout] StarsRow m_StarsGroup = null!;
+
+    /// <summary>The stars, and a way to ask whom the next one takes: whoever heard of it only at the highest level had trained somebody in vain.</summary>
+    [FromLayout] Widget m_Rank = null!;
+    [FromLayout] Widget m_RankInfo = null!;
+
     [FromLayout] HeroDialogAnimation m_HeroDialogAnimation = null!;
     [FromLayout] Showcase m_AnimationParent = null!;
     [FromLayout] EquippedSetsView m_SetsView = null!;
@@ -96,6 +101,8 @@ public sealed partial class HeroInfoView : Behaviour
         Leap(m_PowerText);
     }
 
+    void OnClickRank() => Navigator.Current.Toast(m_Rank.Tip!);
+
     static void Leap(Label changed)
     {
         changed.Scale = new(1.3f);
@@ -109,7 +116,8 @@ public sealed partial class HeroInfoView : Behaviour
     public void UpdateUnitParams()
     {
         if (m_UnitInfo is not { } hero) return;
-        ((Widget)m_StarsGroup.Object).Tip = hero.m_IsAvalable ? NextRank.Describe(hero) : null;
+        m_Rank.Tip = hero.m_IsAvalable ? NextRank.Describe(hero) : null;
+        m_RankInfo.SetActive(m_Rank.Tip is not null);
         m_LevelText.Text = Localization.Format("unit_info_lv", hero.Level);
         UpdatePowerText();
         m_Gains.Show(hero.m_IsAvalable ? hero : null);
