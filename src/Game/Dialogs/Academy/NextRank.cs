@@ -15,7 +15,9 @@ static class NextRank
         return place.m_RequiredRank > 0 ? Localization.Format("academy_wanted_rank", who, place.m_RequiredRank) : who;
     }
 
-    /// <summary>All of them. Whoever heard of it only at the highest level had trained somebody in vain. None where no rank is left, and before the Academy stands.</summary>
+    /// <summary>
+    /// All of them. Whoever heard of it only at the highest level had trained somebody in vain. None where no rank is left, and before the Academy stands.
+    /// </summary>
     public static string? Describe(UnitInfo hero)
     {
         FuseUnitsRuleRequirement[] places = HeroRanks.PlacesFor(hero);
