@@ -79,7 +79,7 @@ public sealed class SiegeManager : GameManagerSingleton<SiegeManager>, IGameMana
         m_EpisodesUnderAttackSeasonId = m_SeasonId;
         m_WasToldDuringSiege = FormulaHelper.IsRunning(m_CurrentSiegeStart, CurrentSiegeEnd + Doubt, ServerTime.UtcNow);
         told.ReadEach("episodes", episode => m_EpisodesSiegeInfo[episode.Get<string>("id")!] = new MapEpisodeSiegeInfo(episode));
-        SetEpisodesUnderAttackAmount(told.GetInt("damage_multiplier_step"));
+        EpisodesUnderAttack = told.GetInt("damage_multiplier_step");
     }
 
     /// <summary>Where the player's guild fights changes with every fight of its members, so the map asks each time it opens.</summary>
@@ -115,7 +115,7 @@ public sealed class SiegeManager : GameManagerSingleton<SiegeManager>, IGameMana
     public void UpdateBesieged(JsonObject told)
     {
         UpdateSeasonInfo(told.Needed("season"));
-        SetEpisodesUnderAttackAmount(told.GetInt("damage_multiplier_step"));
+        EpisodesUnderAttack = told.GetInt("damage_multiplier_step");
         UpdateEpisodesUnderSiege(told.NeededList("episodes"));
     }
 
@@ -136,14 +136,12 @@ public sealed class SiegeManager : GameManagerSingleton<SiegeManager>, IGameMana
         foreach (JsonNode? id in episodes) m_EpisodesCurrentSiegeTempCache.Add((string)id!);
     }
 
-    void SetEpisodesUnderAttackAmount(int step) => EpisodesUnderAttack = step;
-
     /// <summary>Somebody of the guild may have begun to fight there since the map was opened. Then one fight more makes no blow weaker.</summary>
     /// <param name="step">how many places the guild attacks, this one among them</param>
     /// <param name="damage">what the guild has done there</param>
     public void HearPlace(string episodeId, int step, double damage)
     {
-        SetEpisodesUnderAttackAmount(step);
+        EpisodesUnderAttack = step;
         if (damage > 0) m_EpisodesCurrentSiegeTempCache.Add(episodeId);
     }
 

@@ -10,7 +10,7 @@ public sealed partial class HeroInfoView : Behaviour
     [FromLayout] Icon m_RaceRoleIcon = null!;
     [FromLayout] StarsRow m_StarsGroup = null!;
 
-    /// <summary>The stars, and a way to ask whom the next one takes: whoever heard of it only at the highest level had trained somebody in vain.</summary>
+    /// <summary>The stars, and a way to ask whom the next one takes.</summary>
     [FromLayout] Widget m_Rank = null!;
     [FromLayout] Widget m_RankInfo = null!;
 
