@@ -152,7 +152,15 @@ public class GuildTests
         Assert.Equal(1, await Knocks());
         Assert.Equal(2, client.Ask(context => context.World.Guilds.All[id].Members.Count));
         // A giant asks even there.
-        client.Ask(static context => (context.Player.Account.Level, context.Player.Membership.LastKnock) = (8, default));
+        client.Ask(static context =>
+        {
+            foreach (PlayerState neighbour in context.World.Neighbours.Ids.Select(context.Other).Where(static one => one.Membership.GuildId.Length == 0))
+            {
+                neighbour.Account.Level = 90;
+                neighbour.Save();
+            }
+            return context.Player.Membership.LastKnock = default;
+        });
         Assert.Equal(2, await Knocks());
 
         int Crystals() => client.Ask(static context => context.Player.Purse.Crystals);
