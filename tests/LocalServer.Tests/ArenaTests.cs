@@ -263,10 +263,16 @@ public class ArenaTests
         using TestClient client = await Enter(server);
         client.Ask(static context => { context.Player.Arena.SetRating(1205); context.Player.Arena.HasDefence = true; return 0; });
         client.Ask(HallOfFame.ByRating);
-        server.Clock.Advance(TimeSpan.FromDays(days));
-        JsonObject first = client.Ask(HallOfFame.ByRating), second = client.Ask(HallOfFame.ByRating);
-        Assert.NotEqual(1205, (int)first["own"]!["rating"]!);
-        Assert.Equal(second.ToJsonString(), first.ToJsonString());
+        // Who attacks his defence is the dice's choice, and a win may make good a defeat: one look alone may find nothing changed.
+        HashSet<int> seen = [];
+        for (int look = 0; look < 8; look++)
+        {
+            server.Clock.Advance(TimeSpan.FromDays(days));
+            JsonObject first = client.Ask(HallOfFame.ByRating), second = client.Ask(HallOfFame.ByRating);
+            Assert.Equal(second.ToJsonString(), first.ToJsonString());
+            seen.Add((int)first["own"]!["rating"]!);
+        }
+        Assert.NotEqual([1205], seen);
     }
 
     [Fact]
