@@ -127,6 +127,20 @@ public sealed class NextDeedTests : GameTest
         Assert.Equal(5, cards.Length);
     }
 
+    /// <summary>A victory had told that they are new, and the card only said "Repair the Dungeons first."</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void The_card_of_the_dungeons_leads_to_their_ruins_once_they_can_be_repaired(bool canRepair)
+    {
+        Preview.Play(Preview.Find("BattleMenuDialog/first evening")!, Host);
+        if (canRepair) Player.AddCompletedMission(GameData.Instance.GetRequiredMission(BaseBuildingType.dungeons)!, MissionDifficulty.Normal);
+        BattleMenuDialog places = UIManager.Instance!.GetDialog<BattleMenuDialog>()!;
+        places.Show();
+        Host.Run(0.1);
+        Shown<Button>().Single(static button => button.Get<DungeonMenuItem>() is not null).Click.Raise();
+        Host.Run(0.5);
+        Assert.Equal(canRepair, !places.IsShown());
+    }
+
     /// <summary>The third campaign opens with mission 40. Whoever only looks at it has chosen it, and was sent to enemies of twice his power.</summary>
     [Theory]
     [InlineData(MissionDifficulty.VeryHard, 0.5, MissionDifficulty.Hard)]

@@ -52,6 +52,9 @@ public abstract class BattleMenuItem : BehaviourOn<Button>
     protected abstract bool IsOpen { get; }
     protected abstract bool HasNews { get; }
 
+    /// <summary>A press leads somewhere, though perhaps not yet to a fight.</summary>
+    protected virtual bool LeadsOn => IsOpen;
+
     /// <summary>The picture lies in the shade: there is nothing to fight here now.</summary>
     protected virtual bool IsDimmed => !IsOpen;
 
@@ -65,7 +68,7 @@ public abstract class BattleMenuItem : BehaviourOn<Button>
         m_Awake ??= Home.Style;
         m_Shadow.SetActive(IsDimmed);
         m_State.Text = State;
-        Home.Style = IsOpen ? m_Awake.Value : ButtonStyle.Asleep;
+        Home.Style = LeadsOn ? m_Awake.Value : ButtonStyle.Asleep;
         UpdateNotification();
     }
 

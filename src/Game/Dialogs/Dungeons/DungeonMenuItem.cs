@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The way into the dungeons, once their building stands.</summary>
+/// <summary>The way into the dungeons, or to their ruins.</summary>
 public sealed partial class DungeonMenuItem : BattleMenuItem
 {
     protected override bool IsOpen => PlayerProfile.Instance.Base.IsBuildingRepaired(BaseBuildingType.dungeons);
@@ -10,9 +10,14 @@ public sealed partial class DungeonMenuItem : BattleMenuItem
     protected override string State => !IsOpen ? Helper.GetWhatOpens(BaseBuildingType.dungeons, "need_to_repair_dungeons")
         : DungeonsManager.Instance.IsInited ? Localization.Format("attempts_amount", DungeonsManager.Instance.GetAvailableAttempts()) : "";
 
+    /// <summary>A victory has told that they are new, and they lie in the castle.</summary>
+    protected override bool LeadsOn => IsOpen || Helper.IsBuildingUnlocked(BaseBuildingType.dungeons);
+
     public override void OnClickItem()
     {
         if (IsOpen) Navigator.Current.Open(EndlessDungeonsListDialog.Screen);
+        else if (LeadsOn) RewardView.GoTo(BaseBuildingType.dungeons);
+        else Navigator.Current.Toast(State);
     }
 
     [Listens(typeof(UINotificationsManager), nameof(UINotificationsManager.OnDungeonsWasShown))]
