@@ -121,7 +121,7 @@ public class ProfileTests : PlayerTest
     }
 
     [Fact]
-    public void Whoever_has_won_nothing_new_since_yesterday_finds_careless_enemies_until_he_wins_there()
+    public void Whoever_has_won_nothing_new_since_yesterday_finds_careless_enemies_until_he_does()
     {
         MissionData next = Player.GetFirstUncompletedMissionData(MissionDifficulty.Normal)!;
         Clock.Advance(TimeSpan.FromHours(12));
@@ -135,13 +135,10 @@ public class ProfileTests : PlayerTest
         Assert.Equal(0, Careless(MissionWays.FirstMission()!));
         ISquad enemy = Player.FightIn(next, MissionDifficulty.Normal).GetEnemies(1)![0];
         Assert.Equal(next.GetSquadsForDifficulty(MissionDifficulty.Normal)[0]![0].HeroLevel - 2, enemy.GetUnitLevel());
-        // What he wins elsewhere meanwhile doesn't wake those who hold him up here.
-        Player.AddCompletedMission(next.Id, MissionDifficulty.Hard);
-        Assert.Equal((2, 0), (Careless(next), Careless(next, MissionDifficulty.Hard)));
         Player.AddCompletedMission(next.Id, MissionDifficulty.Normal);
         Assert.Equal(0, Careless(next.GetNextMissionData()!));
 
-        static int Careless(MissionData mission, MissionDifficulty difficulty = MissionDifficulty.Normal) => Player.FightIn(mission, difficulty).Careless;
+        static int Careless(MissionData mission) => Player.FightIn(mission, MissionDifficulty.Normal).Careless;
         int CarelessIn(TimeSpan later) => Player.FightIn(next, MissionDifficulty.Normal, later).Careless;
     }
 

@@ -27,7 +27,6 @@ public class BooksTests
         Assert.True((await client.Act("MAP.MISSION.START", Mission(second))).ContainsKey("code"));
         Assert.True((await client.Act("MAP.MISSION.END", Mission(second, "victory"))).ContainsKey("code"));
         Assert.Empty(await client.Act("MAP.MISSION.START", Mission(first)));
-        server.Clock.Advance(TimeSpan.FromHours(5));
         JsonObject reward = (await client.Act("MAP.MISSION.END", Mission(first, "victory")))["reward"]!.AsObject();
         Assert.True((await client.Act("MAP.MISSION.END", Mission(first, "victory"))).ContainsKey("code"));
         Assert.Empty(await client.Act("MAP.MISSION.START", Mission(second)));
@@ -38,8 +37,6 @@ public class BooksTests
         Assert.Equal((int)before["gold"]! + (int)reward["gold"]! + gold, (int)after["gold"]!);
         Assert.Equal(reward["equipment"]!.AsArray().Count, after["inventory"]!["equipment"]!.AsArray().Count);
         Assert.Equal(first.Id, (string)after["missions"]![0]!["id"]!);
-        // On each difficulty; whoever waited there has not been beaten yet.
-        Assert.Equal([0, 5, 5], after["longest_waits"]!.AsArray().Select(static seconds => (int)((double)seconds! / 3600)));
     }
 
     [Fact]

@@ -24,16 +24,6 @@ public static class CarelessEnemies
         return evenings == 0 || level < Beginners ? 0 : Math.Min(First + Further * (evenings - 1), (level - Beginners) / LevelsForOne);
     }
 
-    /// <summary>
-    /// A victory makes the enemies of its own difficulty watchful again. Whoever leaves a mission that holds him up for an easier one finds it later as it was.
-    /// </summary>
-    /// <param name="longest">by difficulty, how long the player was without a victory at most since he last won there</param>
-    public static void Win(TimeSpan[] longest, MissionDifficulty difficulty, TimeSpan sinceVictory)
-    {
-        for (int i = 0; i < longest.Length; i++)
-            longest[i] = i == (int)difficulty ? default : sinceVictory > longest[i] ? sinceVictory : longest[i];
-    }
-
     /// <summary>How long they stay as they are.</summary>
     public static TimeSpan UntilNext(TimeSpan sinceVictory) => new(TimeSpan.TicksPerDay - (sinceVictory + s_Early).Ticks % TimeSpan.TicksPerDay);
 }

@@ -14,9 +14,6 @@ public sealed partial class PlayerProfile
     /// <summary>When a mission was last won that was new.</summary>
     DateTime m_AdvancedAt;
 
-    /// <summary>By difficulty: see <see cref="CarelessEnemies.Win"/>.</summary>
-    readonly TimeSpan[] m_LongestWaits = new TimeSpan[(int)MissionDifficulty.Count];
-
     /// <summary>A mission that was never touched gets an empty record.</summary>
     public MissionInfo GetMissionInfo(string missionId)
     {
@@ -40,7 +37,6 @@ public sealed partial class PlayerProfile
     public void AddCompletedMission(string missionId, MissionDifficulty difficulty)
     {
         MissionInfo mission = GetMissionInfo(missionId);
-        CarelessEnemies.Win(m_LongestWaits, difficulty, ServerTime.UtcNow - m_AdvancedAt);
         m_AdvancedAt = ServerTime.UtcNow;
         mission.SetCompleted(difficulty);
         TryUpdateLastCompletedMission(mission);
@@ -53,7 +49,7 @@ public sealed partial class PlayerProfile
     /// <summary>The fight that waits for the player there, with enemies as careless as they are by now.</summary>
     /// <param name="later">from now, if nothing new is won until then</param>
     public CampaignMissionConfig FightIn(MissionData mission, MissionDifficulty difficulty, TimeSpan later = default) => new(mission, difficulty,
-        CarelessEnemies.Levels(TimeSpan.FromTicks(Math.Max(m_LongestWaits[(int)difficulty].Ticks, (ServerTime.UtcNow + later - m_AdvancedAt).Ticks)),
+        CarelessEnemies.Levels(ServerTime.UtcNow + later - m_AdvancedAt,
         mission.GetSquadsForDifficulty(difficulty).SelectMany(static stage => stage ?? []).Select(static squad => squad.HeroLevel).DefaultIfEmpty().Max()));
 
     public bool IsCampaignCompleted(MissionDifficulty difficulty) =>
@@ -104,8 +100,6 @@ public sealed partial class PlayerProfile
     void ReadMissions(JsonObject profile)
     {
         m_AdvancedAt = profile.GetTime("advanced_at", ServerTime.UtcNow);
-        for (int i = 0; i < m_LongestWaits.Length; i++)
-            m_LongestWaits[i] = TimeSpan.FromSeconds((double?)profile["longest_waits"]?.AsArray().ElementAtOrDefault(i) ?? 0);
         m_Missions.Clear();
         Array.Clear(m_LastCompletedMissions);
         profile.ReadEach("missions", json =>

@@ -15,9 +15,6 @@ public sealed class CampaignState : PlayerPart, ICampaignProgress
     /// <summary>When he last won a mission for the first time. His enemies grow careless with each day since.</summary>
     public DateTime AdvancedAt { get; set; }
 
-    /// <summary>By difficulty: see <see cref="CarelessEnemies.Win"/>.</summary>
-    public TimeSpan[] LongestWaits { get; init; } = new TimeSpan[(int)MissionDifficulty.Count];
-
     /// <summary>Of the last victory, as long as nobody has exchanged it.</summary>
     public string? BonusToken { get; set; }
 
@@ -51,7 +48,6 @@ public sealed class CampaignState : PlayerPart, ICampaignProgress
     {
         profile["missions"] = Wire.List(Missions, static mission => new JsonObject { ["id"] = mission.Key, ["rewarded"] = Rewarded(mission.Value) });
         profile["advanced_at"] = Wire.Time(AdvancedAt);
-        profile["longest_waits"] = new JsonArray([.. LongestWaits.Select(static wait => JsonValue.Create(wait.TotalSeconds))]);
     }
 
     static JsonObject Rewarded(Dictionary<int, bool> difficulties) =>

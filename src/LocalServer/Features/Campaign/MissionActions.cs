@@ -40,7 +40,6 @@ static class MissionActions
         // In the client's order: quests may open with the mission.
         JsonObject reward = MissionReward.Give(mission, difficulty, context);
         context.Player.Campaign.Complete(mission, difficulty);
-        CarelessEnemies.Win(context.Player.Campaign.LongestWaits, difficulty, context.Now - context.Player.Campaign.AdvancedAt);
         context.Player.Campaign.AdvancedAt = context.Now;
         context.Player.AddExperience(mission.AccountXp);
         context.Player.Count(Deed.MissionWon(mission, difficulty));
