@@ -88,4 +88,16 @@ public sealed class SiegeTests : PlayerTest
                 Sieges.ActiveBattleDmgMultStep, Sieges.EpisodesUnderAttack, Player.Inventory.GetMaterialsAmount(medal)));
         }
     }
+
+    /// <summary>Who was there first hasn't struck yet.</summary>
+    [Fact]
+    public void Whoever_follows_a_friend_to_his_wall_makes_no_blow_weaker()
+    {
+        Sieges.UpdateForMap(static () => { });
+        Answer();
+        Sieges.HearPlace(s_Places[2], 3, isBesieged: true);
+        SiegeKind.Begin(new SiegeMissionConfig(s_Places[2], s_Mission, true), [], static () => { }, static _ => false);
+        Answer();
+        Assert.Equal((3, 3), (Sieges.ActiveBattleDmgMultStep, Sieges.EpisodesUnderAttack));
+    }
 }

@@ -48,7 +48,7 @@ public sealed class SiegeKind : BattleKind
             if (!mission.IsFreeAttempt && !HasFreeAttempt) Player.Inventory.RemoveMaterial(Rules.SiegeTokenId, Rules.SiegeBattleTokenPrice);
             Player.SiegeAttemptsCounter.Increment();
             QuestsManager.Instance.Count(Deed.SiegeStarted);
-            Sieges.BeginBattle(mission.SiegeEpisodeId, reply.Get<string>("token"));
+            Sieges.BeginBattle(mission.SiegeEpisodeId, reply);
             started();
         }, failed);
 

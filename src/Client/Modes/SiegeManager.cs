@@ -138,11 +138,11 @@ public sealed class SiegeManager : GameManagerSingleton<SiegeManager>, IGameMana
 
     /// <summary>Somebody of the guild may have begun to fight there since the map was opened. Then one fight more makes no blow weaker.</summary>
     /// <param name="step">how many places the guild attacks, this one among them</param>
-    /// <param name="damage">what the guild has done there</param>
-    public void HearPlace(string episodeId, int step, double damage)
+    /// <param name="isBesieged">the guild is among those who fight there</param>
+    public void HearPlace(string episodeId, int step, bool isBesieged)
     {
         EpisodesUnderAttack = step;
-        if (damage > 0) m_EpisodesCurrentSiegeTempCache.Add(episodeId);
+        if (isBesieged) m_EpisodesCurrentSiegeTempCache.Add(episodeId);
     }
 
     public bool IsEpisodeUnderSiege(string episodeId) => m_EpisodesCurrentSiegeTempCache.Contains(episodeId);
@@ -151,11 +151,14 @@ public sealed class SiegeManager : GameManagerSingleton<SiegeManager>, IGameMana
     public bool IsMaxSiegeStep() => EpisodesUnderAttack >= Rules.SiegeDamageScalings.Length;
     public float GetCurrentDamageMultValue() => Rules.GetSiegeDamageScaleFactor(EpisodesUnderAttack);
 
-    /// <summary>The server has let the player's guild fight here. A place that is new to it makes all later blows weaker.</summary>
-    internal void BeginBattle(string episodeId, string? token)
+    /// <summary>
+    /// The server has let the player's guild fight here. A place that is new to it makes all later blows weaker; others may have begun elsewhere meanwhile.
+    /// </summary>
+    internal void BeginBattle(string episodeId, JsonObject told)
     {
         if (m_EpisodesCurrentSiegeTempCache.Add(episodeId)) EpisodesUnderAttack++;
-        (ActiveBattleToken, ActiveBattleEpisodeId, ActiveBattleDmgMultStep) = (token, episodeId, EpisodesUnderAttack);
+        EpisodesUnderAttack = told.GetInt("damage_multiplier_step", EpisodesUnderAttack);
+        (ActiveBattleToken, ActiveBattleEpisodeId, ActiveBattleDmgMultStep) = (told.Get<string>("token"), episodeId, EpisodesUnderAttack);
     }
 
     /// <summary>A fight that was broken off counts as it did when it began.</summary>

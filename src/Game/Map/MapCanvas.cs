@@ -30,6 +30,9 @@ sealed partial class MapCanvas : Behaviour
     /// <summary>A siege has begun or ended while the map is open.</summary>
     public static event Action? OnSiegeStateChange;
 
+    /// <summary>Somebody has just heard where the guild fights.</summary>
+    internal static void ShowBesieged() => OnSiegeStateChange.RaiseSafely();
+
     protected override void Start() => SetSiegeView();
 
     /// <summary>From the lists of a siege one can come to other guilds, and join them. What was known of the siege is forgotten then.</summary>

@@ -29,18 +29,27 @@ public sealed class MapControlListView : GuildEventTabGroup
         }
         Show([]);
         Dialog.Waiting.Hold();
-        GameRequest.GuildGetEpisodesList(reply =>
-        {
-            Dialog.Waiting.End();
-            m_IsDataLoaded = true;
-            Sieges.UpdateBesieged(reply);
-            // What this version of the balance doesn't know can't be shown.
-            m_MapControlList = [.. EpisodesDataStorage.Instance.Records
-                .Where(static episode => Sieges.IsEpisodeUnderSiege(episode.Id)).OrderBy(static episode => episode.Number)];
-            Display();
-            GuildManager.HearExclusion(reply, Dialog.Hide);
-        }, error => SiegeErrors.Leave(error, Dialog));
+        Ask(Dialog.Waiting.End);
     }
+
+    /// <summary>Somebody of the guild may have begun elsewhere.</summary>
+    public override void AskAgain()
+    {
+        if (m_IsDataLoaded && Sieges.IsSiegeActive()) Ask(static () => { });
+    }
+
+    void Ask(Action answered) => GameRequest.GuildGetEpisodesList(reply =>
+    {
+        answered();
+        if (!Dialog.IsShown()) return;
+        m_IsDataLoaded = true;
+        Sieges.UpdateBesieged(reply);
+        // What this version of the balance doesn't know can't be shown.
+        m_MapControlList = [.. EpisodesDataStorage.Instance.Records
+            .Where(static episode => Sieges.IsEpisodeUnderSiege(episode.Id)).OrderBy(static episode => episode.Number)];
+        m_Scroller.StayFor(Display);
+        GuildManager.HearExclusion(reply, Dialog.Hide);
+    }, error => SiegeErrors.Leave(error, Dialog));
 
     void Display()
     {

@@ -57,13 +57,23 @@ public sealed class SiegeInfoDialog : BaseDialog
         UpdateEpisodeInfo(boss);
         m_SiegeView.Alpha = 0;
         Waiting.Hold();
-        Sieges.TryUpdateSeasonMapInfo(() =>
-        {
-            Waiting.End();
-            if (!PlayerProfile.Instance.IsInGuild()) Helper.NotifyGuildRequire();
-            else if (!Sieges.IsSiegeActive()) Navigator.Tell("siege_is_not_active");
-            else UpdateSiegeInfo(boss);
-        });
+        Ask(Waiting.End);
+    }
+
+    /// <summary>Somebody of the guild may have begun here, or elsewhere, since the map was opened.</summary>
+    void Ask(Action answered) => Sieges.UpdateForMap(() =>
+    {
+        answered();
+        MapCanvas.ShowBesieged();
+        // Whoever has lost his guild was just told so.
+        if (!PlayerProfile.Instance.IsInGuild()) Hide();
+        else if (!Sieges.IsSiegeActive()) Navigator.Tell("siege_is_not_active");
+        else if (IsShown() && SiegeLook.FindBoss(m_EpisodeData) is { } boss) UpdateSiegeInfo(boss);
+    });
+
+    protected internal override void AskAgain()
+    {
+        if (m_SiegeView.Alpha > 0 && Sieges.IsSiegeActive()) Ask(static () => { });
     }
 
     void LeaveWithoutGuild()
@@ -75,6 +85,7 @@ public sealed class SiegeInfoDialog : BaseDialog
     void UpdateEpisodeInfo(UnitData boss)
     {
         m_EpisodeNameText.Text = Localization.Get(m_EpisodeData.Name ?? "");
+        m_DescriptionScrollRect.ScrollPosition = 0;
         m_Ground.Place = SiegeLook.GroundOf(m_EpisodeData);
         m_BossIcon.Shown = boss.TemplateName;
         m_PrevEpisodeButton.SetActive(m_EpisodeData.GetPreviousEpisode() is not null);
@@ -106,7 +117,6 @@ public sealed class SiegeInfoDialog : BaseDialog
         string now = Localization.Format("current_damage_multiplier_step", "×" + SiegeLook.FactorFor(Sieges.EpisodesUnderAttack));
         string all = Localization.Format("damage_multiplier_change_hint", [.. Rules.SiegeDamageScalings.Select(SiegeLook.Factor)]);
         m_EpisodeDescText.Text = $"{now}\n{all}";
-        m_DescriptionScrollRect.ScrollPosition = 0;
     }
 
     /// <summary>The place comes near, in the middle of what the dialog leaves free.</summary>

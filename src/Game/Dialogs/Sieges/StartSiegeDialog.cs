@@ -82,7 +82,7 @@ public sealed partial class StartSiegeDialog : BaseDialog
         {
             if (m_CurrentEpisodeData != episode) return;
             m_TotalDamageValue = reply.GetDouble("total_damage");
-            Sieges.HearPlace(episode.Id, reply.GetInt("damage_multiplier_step"), m_TotalDamageValue);
+            Sieges.HearPlace(episode.Id, reply.GetInt("damage_multiplier_step"), reply.GetBool("is_besieged", m_TotalDamageValue > 0));
             m_GuildDamageDoneText.Text = UIHelper.FormatLongNumber(m_TotalDamageValue, 0);
             m_HintText.Text = Hint();
             answered();

@@ -52,7 +52,12 @@ static class SiegeActions
     public static JsonObject Info(ActionContext context)
     {
         (_, BesiegedPlace place, Guild guild) = Named(context);
-        return new JsonObject { ["damage_multiplier_step"] = CountAttacked(context), ["total_damage"] = place.DamageOf(guild.Id) };
+        return new JsonObject
+        {
+            ["damage_multiplier_step"] = CountAttacked(context), ["total_damage"] = place.DamageOf(guild.Id),
+            // Also while its first fighter hasn't come back yet.
+            ["is_besieged"] = place.Damage.ContainsKey(guild.Id),
+        };
     }
 
     [Answers("EPISODES.SIEGE.RATINGS.GLOBAL")]
@@ -106,7 +111,7 @@ static class SiegeActions
         // From now on the guild fights here as well.
         place.Add(guild.Id, context.Player.Id, 0);
         siege.Fight = new SiegeFight(Guid.NewGuid().ToString(), episode, guild.Id, context.World.Sieges.Id, CountAttacked(context), price);
-        return new JsonObject { ["token"] = siege.Fight.Token };
+        return new JsonObject { ["token"] = siege.Fight.Token, ["damage_multiplier_step"] = siege.Fight.Step };
     }
 
     static MaterialData Token => MaterialsDataStorage.Instance.GetById(Rules.SiegeTokenId)!;
