@@ -120,20 +120,25 @@ public class ArenaTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient attacker = await Enter(server), defender = await Enter(server);
-        foreach (TestClient one in (TestClient[])[attacker, defender]) one.Ask(static context => { context.Player.Arena.SetRating(1200); return 0; });
+        Bracket league = ArenaRules.Brackets.First(static bracket => bracket is { Chest: not null, Number: > 1 });
+        int rating = league.From - 1;
+        foreach (TestClient one in (TestClient[])[attacker, defender]) one.Ask(context => { context.Player.Arena.SetRating(rating); return 0; });
         attacker.Ask(context => context.Player.Arena.Opponents = [defender.PlayerId]);
         int tickets = attacker.Ask(static context => context.Player.Arena.Tickets);
         Assert.Null((await attacker.Act("PVP.BATTLE.START", new JsonObject { ["user_id"] = defender.PlayerId }))["code"]);
         using TestClient back = await TestClient.LogIn(server, attacker.Identity);
-        int lost = 1200 - back.Ask(static context => context.Player.Arena.Rating!.Value);
+        int lost = rating - back.Ask(static context => context.Player.Arena.Rating!.Value);
         Assert.True(lost > 0);
         Assert.Equal(tickets - 1, back.Ask(static context => context.Player.Arena.Tickets));
-        Assert.Equal(1200 + lost, defender.Ask(static context => context.Player.Arena.Rating));
+        Assert.Equal(rating + lost, defender.Ask(static context => context.Player.Arena.Rating));
         JsonNode told = Assert.Single((await defender.Act("PVP.HISTORY"))["battles"]!.AsArray())!;
         Assert.Equal((1, "defense", lost), ((int)told["result"]!, (string)told["type"]!, (int)told["rating"]!));
+        // He has got into a league by it, and its chest is his as after an attack of his own.
+        Assert.Equal(league.Chest, Assert.Single(defender.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)),
+            static letter => letter.ReferenceId == "mail_league_chest").Gift.LootboxId);
         // Once is enough.
         using TestClient again = await TestClient.LogIn(server, attacker.Identity);
-        Assert.Equal(1200 - lost, again.Ask(static context => context.Player.Arena.Rating));
+        Assert.Equal(rating - lost, again.Ask(static context => context.Player.Arena.Rating));
     }
 
     [Fact]

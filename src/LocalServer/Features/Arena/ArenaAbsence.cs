@@ -56,7 +56,7 @@ static class ArenaAbsence
         arena.Place = leaders.FindIndex(person => person.Id == context.Player.Id) + 1;
         if (isAnotherDay && before > 0 && before <= leaders.Count && (arena.Place == 0 || arena.Place > before))
             context.Letters.Write(context.Player.Id, "mail_pvp_place_lost", Gift.Nothing, context.Now,
-                new JsonObject { ["player_name"] = leaders[before - 1].Name });
+                new JsonObject { ["player_id"] = leaders[before - 1].Id, ["player_name"] = leaders[before - 1].Name });
     }
 
     static void PayDay(ActionContext context, DateTime time)
@@ -65,13 +65,13 @@ static class ArenaAbsence
     }
 
     /// <summary>Some leagues bring a chest, once, to whoever reaches them for the first time.</summary>
-    public static void GiveChests(ActionContext context, int before)
+    public static void GiveChests(ActionContext context, PlayerState player, int before)
     {
-        int reached = context.Player.Arena.HighestLeague;
+        int reached = player.Arena.HighestLeague;
         foreach (Bracket bracket in ArenaRules.Brackets)
             if (bracket.Chest is not null && bracket.Number > before && bracket.Number <= reached)
                 // The first fights may lead past some leagues; the letter names the one that he has got into.
-                context.Letters.Write(context.Player.Id, "mail_league_chest", new Gift { LootboxId = bracket.Chest },
+                context.Letters.Write(player.Id, "mail_league_chest", new Gift { LootboxId = bracket.Chest },
                     context.Now, new JsonObject { ["name"] = ArenaRules.Brackets[reached - 1].Name });
     }
 
@@ -119,7 +119,7 @@ static class ArenaAbsence
         int league = player.Arena.HighestLeague;
         ArenaActions.Book(attacker.Arena, player.Arena, isWon: !isHeld);
         attacker.Save();
-        GiveChests(context, league);
+        GiveChests(context, player, league);
         FightHistory.Add(context.Database, player.Id,
             new PastFight(Guid.NewGuid().ToString(), time, HasAttacked: false, isHeld, player.Arena.Rating.Value - mine, true, attacker.Id, false,
                 ArenaRules.SeasonAt(time).Id, Details: null));

@@ -153,20 +153,24 @@ static class ArenaActions
         arena.Fight = null;
         bool wasQualified = arena.Rating is not null;
 
-        ArenaState defender = context.Other(fight.OpponentId).Arena;
-        (int league, int? theirs) = (arena.HighestLeague, defender.Rating);
+        PlayerState opponent = context.Other(fight.OpponentId);
+        ArenaState defender = opponent.Arena;
+        (int league, int theirLeague, int? theirs) = (arena.HighestLeague, defender.HighestLeague, defender.Rating);
         int change = Book(arena, defender, isWon);
-        ArenaAbsence.GiveChests(context, league);
+        ArenaAbsence.GiveChests(context, context.Player, league);
         PastFight past = new(fight.Id, context.Now, HasAttacked: true, isWon, change, wasQualified, fight.OpponentId, false,
             ArenaRules.SeasonAt(context.Now).Id, details);
         FightHistory.Add(context.Database, context.Player.Id, past);
-        // Another real player finds the fight when he comes back, and may answer it.
+        // Another real player finds the fight when he comes back, and may answer it. A castle that was held may have led him into a new league.
         if (IsReal(context, fight))
+        {
+            ArenaAbsence.GiveChests(context, opponent, theirLeague);
             FightHistory.Add(context.Database, fight.OpponentId, past with
             {
                 Id = Guid.NewGuid().ToString(), HasAttacked = false, IsWon = !isWon,
                 Rating = (defender.Rating ?? 0) - (theirs ?? 0), IsQualified = theirs is not null, OpponentId = context.Player.Id,
             });
+        }
 
         JsonObject told = new() { ["pvp_rank"] = arena.Rating ?? -1, ["rating"] = change };
         if (isWon) told["materials"] = Victory(context, fight);
