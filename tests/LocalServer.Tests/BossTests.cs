@@ -226,9 +226,13 @@ public class BossTests
         });
         JsonObject first = (await List(client))[0];
         (string id, string boss) = ((string)first["mission_id"]!, (string)first["reference_id"]!);
-        Assert.Equal(8, (int)first["stage"]!);
+        Assert.Equal((8, 0), ((int)first["stage"]!, (double)first["progress"]!));
+        async Task<(int, int)> LastTime() => (await client.Act("GUILDS.BOSS.RATINGS.RECENT", Boss(boss)))["leaders"]!.AsArray()
+            .Where(static row => (string)row!["guild_id"]! == "wet_boots").Select(static row => ((int)row!["rank"]!, (int)row["stage"]!)).Single();
+        Assert.Equal((-1, 0), await LastTime());
 
         JsonObject gain = await Fight(client, id, boss, 100);
+        Assert.Equal((1, 9), await LastTime());
         Assert.Equal((1, "silver_chest"), ((int)gain["falls"]!, (string?)gain["chest"]));
         Assert.Equal("silver_chest", (string?)(await Fight(client, id, boss, 100))["chest"]);
         JsonArray stages = (await client.Act("GUILDS.BOSS.RATINGS.INPUT", Boss(id)))["stages"]!.AsArray();

@@ -21,8 +21,10 @@ public sealed class BossesState : WorldPart
         double reached = hunt.Stage + hunt.Progress / 100;
         BossFame? known = guilds.GetValueOrDefault(hunt.GuildId);
         double best = Math.Max(reached, known?.Best ?? 0);
+        // It comes back nearly as strong as it was: that alone is nothing that anybody has reached.
+        double last = hunt.Stage > hunt.FirstStage || hunt.Progress > 0 ? reached : 0;
         // The same boss may have gone to another part of the world since.
-        guilds[hunt.GuildId] = known is not null && known.LastVisit > hunt.Start ? known with { Best = best } : new BossFame(best, hunt.Start, reached);
+        guilds[hunt.GuildId] = known is not null && known.LastVisit > hunt.Start ? known with { Best = best } : new BossFame(best, hunt.Start, last);
     }
 }
 
