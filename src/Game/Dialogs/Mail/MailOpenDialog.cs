@@ -170,11 +170,11 @@ public sealed partial class MailOpenDialog : BaseDialog
     void Answer(Action<string, NetworkRequest.CallbackResponseJson, NetworkRequest.ErrorHandler> send, string answered, Func<int, string?> refusal)
     {
         Waiting.Hold();
-        send(Letter.Id, _ =>
+        send(Letter.Id, reply =>
         {
             Waiting.End();
             Delete(sendRequest: false);
-            Navigator.Tell(answered);
+            Navigator.Tell(reply.GetBool("is_gone", false) ? "player_in_guild_hint" : answered);
         }, error =>
         {
             if (refusal(error.m_ServerErrorCode) is not { } words) return false;

@@ -35,11 +35,15 @@ static class GuildRules
         giver.Keys += keys;
         giver.AllKeys += keys;
         guild.Keys += keys;
-        if (GuildChestsDataStorage.Instance.GetById(guild.ChestId) is { } chest && guild.Keys >= chest.Keys) Open(context, guild, chest);
+        if (GuildChestsDataStorage.Instance.GetById(guild.ChestId) is not { } chest || guild.Keys < chest.Keys) return;
+        Open(context, guild, chest);
+        // Those that were too many are his, and count for the next one.
+        giver.Keys = guild.Keys;
     }
 
     /// <summary>
-    /// Keys that nobody of today's members has brought count for the neighbours among them, so that the list adds up to what the chest holds.
+    /// Keys that nobody of today's members has brought count for the neighbours among them, so that the list adds up to what the chest holds. Where there
+    /// are none, they have gone with him who had brought them.
     /// </summary>
     public static void ShareKeys(Guild guild, ICollection<string> neighbours)
     {
@@ -52,6 +56,7 @@ static class GuildRules
             givers[i].AllKeys += share;
             keys -= share;
         }
+        guild.Keys -= Math.Max(0, keys);
     }
 
     /// <summary>Cornerstones make the hall grow.</summary>

@@ -10,8 +10,11 @@ static class MemberActions
     /// <summary>How many of the neighbours are in the game at any time.</summary>
     static readonly Lazy<double> s_Online = new(static () => ServerSource.Read("neighbours").Part("rules").Number("online"));
 
-    /// <summary>Who has sent nothing for so long has left the game.</summary>
-    static readonly TimeSpan s_Away = TimeSpan.FromMinutes(5);
+    /// <summary>Who has sent nothing for so long has left the game. Lists of friends say the same.</summary>
+    static readonly TimeSpan s_Away = TimeSpan.FromSeconds(Constants.OnlineStatusTimeInSec);
+
+    /// <summary>Neighbours stay a while after their last word.</summary>
+    static readonly TimeSpan s_AfterWords = TimeSpan.FromMinutes(5);
 
     [Answers("GUILDS.MEMBERS")]
     public static JsonObject List(ActionContext context)
@@ -46,7 +49,7 @@ static class MemberActions
             return context.LastSeen(id) is var last && context.Now - last < s_Away ? (true, context.Now) : (false, last);
         // Whoever has just written in the chat was there.
         DateTime spoke = new ChatLines(context.Database).LastOf(id, context.Now);
-        if (context.Now - spoke < s_Away) return (true, context.Now);
+        if (context.Now - spoke < s_AfterWords) return (true, context.Now);
         for (DateTime hour = context.Now.Date.AddHours(context.Now.Hour); ; hour = hour.AddHours(-1))
         {
             Random dice = Seeds.Dice(id, "online", hour.ToString("yyyy-MM-dd HH", CultureInfo.InvariantCulture));
@@ -108,17 +111,18 @@ static class MemberActions
         return [];
     }
 
-    /// <summary>Whoever still waits at this door hears of it.</summary>
+    /// <summary>Whoever still waits at this door hears of it. Another officer may have opened it, or sent him away.</summary>
     [Answers("GUILDS.ENTRY.DECLINE")]
     public static JsonObject Decline(ActionContext context)
     {
         if (context.Guild is not { } guild || !GuildActions.MayManage(guild, context.Player.Id))
             throw new RefusedException(ErrorCode.MayNotDecline, "the player may not send anybody away");
-        if (Request(context) is not { } letter) return [];
-        context.Letters.Delete(context.Player.Id, letter.Number);
+        if (Request(context) is not { } letter) return new JsonObject { ["is_gone"] = true };
         PlayerState guest = context.Other(GuildDays.GuestOf(letter));
+        bool isGone = guest.Membership.GuildId.Length > 0 || !GuildDays.IsFor(context, letter, guild);
+        context.Letters.Delete(context.Player.Id, letter.Number);
         if (guest.Membership.Requests.Remove(guild.Id)) GuildDays.TellAnswer(context, guest.Id, guild, "mail_guild_entry_decline", context.Now);
-        return [];
+        return new JsonObject { ["is_gone"] = isGone };
     }
 
     static Letter? Request(ActionContext context) =>

@@ -28,10 +28,10 @@ static class MailActions
         bool isFirst = !context.Payload.Has("seq");
         if (isFirst) context.CatchUpWithLetters();
         long before = isFirst ? long.MaxValue : context.Payload.Int("seq");
-        return new JsonObject { ["mail"] = Wire.List(context.Letters.Of(context.Player.Id, context.Now, before, Page), Tell) };
+        return new JsonObject { ["mail"] = Wire.List(context.Letters.Of(context.Player.Id, context.Now, before, Page), letter => Tell(context, letter)) };
     }
 
-    static JsonObject Tell(Letter letter)
+    static JsonObject Tell(ActionContext context, Letter letter)
     {
         Gift gift = letter.Gift;
         JsonObject told = new()
@@ -43,8 +43,19 @@ static class MailActions
             ["equipments"] = Wire.Texts(gift.Equipment), ["rewarded"] = gift.IsEmpty(),
         };
         if (gift.LootboxId is not null) told["lootbox_id"] = gift.LootboxId;
-        if (letter.Meta is not null) told["meta"] = letter.Meta;
+        if (letter.Meta is not { } about) return told;
+        if (context.People.Find((string?)about["player_id"] ?? "") is { } person) Introduce(context, person, about);
+        told["meta"] = about;
         return told;
+    }
+
+    /// <summary>Whom a letter is about may have another name by now. Who still waits at a door has grown meanwhile.</summary>
+    static void Introduce(ActionContext context, Person person, JsonObject about)
+    {
+        about["player_name"] = person.Name;
+        if (!about.ContainsKey("level")) return;
+        (about["avatar_id"], about["level"], about["rank"]) = (person.AvatarId, person.Level, person.Rating);
+        about["heroes_owned"] = context.Other(person.Id).Heroes.Owned.Count;
     }
 
     [Answers("MAIL.READ")]

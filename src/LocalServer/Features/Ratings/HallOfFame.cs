@@ -32,7 +32,7 @@ static class HallOfFame
         Person own = context.People.Find(context.Player.Id)!;
         told["own"] = Row(context, own.Rating < 0 ? NoRank : context.People.CountBefore(own) + 1, own);
         told["previous_leaders"] = Wire.List(context.World.Seasons.LastLeaders,
-            static leader => new JsonObject { ["id"] = leader.Id, ["name"] = leader.Name, ["rating"] = leader.Rating });
+            leader => new JsonObject { ["id"] = leader.Id, ["name"] = context.People.Find(leader.Id)?.Name ?? leader.Name, ["rating"] = leader.Rating });
         return told;
     }
 

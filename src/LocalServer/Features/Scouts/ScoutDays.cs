@@ -149,7 +149,7 @@ static class ScoutDays
         foreach (string player in find.Fighters.Append(find.OwnerId).Distinct())
             if (player != winner && !context.World.Neighbours.Ids.Contains(player))
                 context.Letters.Write(player, "mail_scout_reward", new Gift { Gold = find.Mission!.Gold, LootboxId = find.Mission.LootboxId },
-                    time, new JsonObject { ["mission_id"] = find.MissionId, ["player_name"] = name });
+                    time, new JsonObject { ["mission_id"] = find.MissionId, ["player_id"] = winner, ["player_name"] = name });
     }
 
     static string Written(DateTime time) => time.ToString("yyyy-MM-dd HH", CultureInfo.InvariantCulture);
