@@ -123,7 +123,10 @@ static class GuildActions
         return [];
     }
 
-    /// <summary>When the leader goes, an officer leads, else the one of the highest level. The last one closes the guild.</summary>
+    /// <summary>
+    /// When the leader goes, an officer leads, else a friend, else the one of the highest level: a neighbour would never change its rules again. The last
+    /// one closes the guild.
+    /// </summary>
     public static void Remove(ActionContext context, Guild guild, PlayerState player)
     {
         bool hasLed = guild.Members[player.Id].Role == GuildRole.Owner;
@@ -131,6 +134,7 @@ static class GuildActions
         if (guild.Members.Count == 0) context.World.Guilds.All.Remove(guild.Id);
         else if (hasLed)
             guild.Members.OrderByDescending(static member => member.Value.Role == GuildRole.Officer)
+                .ThenBy(member => context.World.Neighbours.Ids.Contains(member.Key))
                 .ThenByDescending(member => context.People.Find(member.Key)?.Level ?? 0)
                 .ThenBy(static member => member.Value.Since).First().Value.Role = GuildRole.Owner;
     }
