@@ -41,6 +41,44 @@ public class FriendTests
         }
     }
 
+    /// <summary>One would answer words that the other never heard.</summary>
+    [Theory]
+    [InlineData("Common")]
+    [InlineData("Guild")]
+    public async Task Friends_hear_the_same_neighbours_each_in_his_own_language(string place)
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient host = await TestClient.LogIn(server), guest = await TestClient.LogIn(server);
+        host.Ask(static context => { context.World.Friends.All.Add(new Friend { IsForAll = true }); return 0; });
+        foreach (TestClient one in (TestClient[])[host, guest])
+        {
+            one.Ask(static context => context.Player.Campaign.Missions[FixedIds.Of("mission_8")] = new() { [0] = true });
+            await one.Act("GUILDS.JOIN", Guild("spare_chairs"));
+            await Hear(one, "Common");
+        }
+        await Compare();
+        await guest.Post($"/chat/{place}Message?token={guest.Token}", new JsonObject { ["message"] = "¿Qué es el jefe?", ["lang"] = "common-es" });
+        server.Clock.Advance(TimeSpan.FromMinutes(1));
+        await Compare();
+
+        async Task Compare()
+        {
+            JsonNode[] vietnamese = await Hear(host, place), spanish = await Hear(guest, place);
+            Assert.NotEmpty(vietnamese);
+            Assert.Equal(vietnamese.Select(static line => ((long)line["mseq"]!, (string)line["subcid"]!)),
+                spanish.Select(static line => ((long)line["mseq"]!, (string)line["subcid"]!)));
+            Assert.All(vietnamese.Zip(spanish), static pair =>
+                Assert.Equal(!(bool)pair.First["is_neighbour"]!, (string)pair.First["m"]! == (string)pair.Second["m"]!));
+        }
+
+        async Task<JsonNode[]> Hear(TestClient one, string where)
+        {
+            string language = one == host ? "vi" : "es";
+            JsonObject told = await one.Get($"/chat/list{where}Messages?token={one.Token}&lang=common-{language}&skip=0&limit=50");
+            return [.. told["mess"]!.AsArray().Select(static line => line!)];
+        }
+    }
+
     /// <summary>Both have a letter of the same guest, and one of them is faster.</summary>
     [Theory]
     [InlineData("GUILDS.ENTRY.ACCEPT")]
@@ -137,7 +175,8 @@ public class FriendTests
         {
             ["episode_id"] = EpisodesDataStorage.Instance.Records.First(episode => episode.Number == number).Id, ["units_check"] = new JsonObject()
         };
-        static async Task<int> Begin(TestClient client, int place) => (int)(await client.Act("EPISODES.SIEGE.BATTLE.START", At(place)))["damage_multiplier_step"]!;
+        static async Task<int> Begin(TestClient client, int place) =>
+            (int)(await client.Act("EPISODES.SIEGE.BATTLE.START", At(place)))["damage_multiplier_step"]!;
         async Task<(int, bool)> Look(int place)
         {
             JsonObject told = await second.Act("EPISODES.SIEGE.EPISODE.INFO", At(place));
