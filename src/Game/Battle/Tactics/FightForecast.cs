@@ -246,13 +246,13 @@ readonly record struct Failing(bool IsLate, (UnitData Hero, UnitData? By)? First
 {
     const double Digits = 100;
 
-    /// <summary>Other places, others, or else more power: of that two digits, more would claim too much. Dots as long as that is sought.</summary>
+    /// <summary>Other places, others, or else more power: of that two digits, more would claim too much. A line of mere dots had looked cut off.</summary>
     public string? Needed
     {
         get
         {
             if (Advice is { Helps: true } advice) return advice.ToString();
-            if (Power is not { } power) return Advice is null ? "…" : null;
+            if (Power is not { } power) return Advice is null ? Localization.Get("outlook_seeking") : null;
             if (power == 0) return Localization.Get("outlook_too_strong");
             double unit = Math.Pow(10, Math.Ceiling(Math.Log10(power / Digits)));
             return Localization.Format("outlook_needs_power", (long)(Math.Ceiling(power / unit) * unit));
