@@ -146,12 +146,13 @@ public class GuildTests
         }
         Assert.Equal(1, await Knocks());
 
-        // Who finds it open the next day comes in without a letter.
+        // Once it is open nobody stands before the door: who had asked comes in, and the next day somebody else without a letter.
         client.Ask(context => (context.World.Guilds.All[id].Privacy, context.Player.Account.Level) = (GuildPrivacyType.Open, 70));
-        client.Ask(static context => context.Player.Membership.LastKnock = default);
-        Assert.Equal(1, await Knocks());
-        Assert.Equal(2, client.Ask(context => context.World.Guilds.All[id].Members.Count));
-        // A giant asks even there.
+        Assert.Equal((0, 2), (await Knocks(), Members()));
+        NextDay();
+        Assert.Equal((0, 3), (await Knocks(), Members()));
+
+        // Giants stay away from there. Where they have to ask, they do, until the door is opened.
         client.Ask(static context =>
         {
             foreach (PlayerState neighbour in context.World.Neighbours.Ids.Select(context.Other).Where(static one => one.Membership.GuildId.Length == 0))
@@ -159,11 +160,18 @@ public class GuildTests
                 neighbour.Account.Level = 90;
                 neighbour.Save();
             }
-            return context.Player.Membership.LastKnock = default;
+            return 0;
         });
-        Assert.Equal(2, await Knocks());
+        foreach ((GuildPrivacyType privacy, int letters) in new[] { (GuildPrivacyType.Open, 0), (GuildPrivacyType.Application, 1), (GuildPrivacyType.Open, 0) })
+        {
+            client.Ask(context => context.World.Guilds.All[id].Privacy = privacy);
+            NextDay();
+            Assert.Equal((privacy, letters, 3), (privacy, await Knocks(), Members()));
+        }
 
         int Crystals() => client.Ask(static context => context.Player.Purse.Crystals);
+        int Members() => client.Ask(context => context.World.Guilds.All[id].Members.Count);
+        void NextDay() => client.Ask(static context => context.Player.Membership.LastKnock = default);
         async Task<int> Knocks()
         {
             await client.Act("GUILDS.INFO", Guild(id));

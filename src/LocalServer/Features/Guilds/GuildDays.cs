@@ -12,7 +12,7 @@ static class GuildDays
     /// <summary>Among whom chance chooses who knocks: those who are as far as the player.</summary>
     const int Guests = 4;
 
-    /// <summary>Levels by which a neighbour may be ahead of a leader and still come in unasked.</summary>
+    /// <summary>Levels by which a neighbour may be ahead of a leader and still come to an open guild.</summary>
     const int MostAhead = 10;
 
     /// <summary>How long a real leader may think about it.</summary>
@@ -40,7 +40,9 @@ static class GuildDays
     public static string[] RealLeaders(ActionContext context, Guild guild) =>
         [.. guild.Members.Keys.Where(member => GuildActions.MayManage(guild, member) && !context.World.Neighbours.Ids.Contains(member))];
 
-    /// <summary>Neighbours take whoever fits, if there is room by then. A real leader who hasn't answered until then doesn't want to.</summary>
+    /// <summary>
+    /// Neighbours take whoever fits, if there is room by then. A real leader who hasn't answered until then doesn't want to, or has opened the door for all.
+    /// </summary>
     static void Answer(ActionContext context)
     {
         MembershipState membership = context.Player.Membership;
@@ -49,7 +51,8 @@ static class GuildDays
         {
             membership.Requests.Remove(id);
             if (context.World.Guilds.All.GetValueOrDefault(id) is not { } guild) continue;
-            bool isTaken = membership.GuildId.Length == 0 && !GuildActions.IsFull(guild) && RealLeaders(context, guild).Length == 0;
+            bool isTaken = membership.GuildId.Length == 0 && !GuildActions.IsFull(guild)
+                && (guild.Privacy == GuildPrivacyType.Open || RealLeaders(context, guild).Length == 0);
             if (isTaken) GuildActions.Join(context, guild);
             TellAnswer(context, context.Player.Id, guild, isTaken ? "mail_guild_entry_accept" : "mail_guild_entry_decline", time);
         }
@@ -68,19 +71,36 @@ static class GuildDays
         foreach (Letter letter in waiting.Where(
             letter => context.People.Find(GuestOf(letter)) is not { GuildId: "" } || (context.Guild is { } own && !IsFor(context, letter, own))))
             context.Letters.Delete(context.Player.Id, letter.Number);
-        if (context.Guild is not { } guild || !GuildActions.MayManage(guild, context.Player.Id)
-            || guild.Privacy == GuildPrivacyType.Private
+        if (context.Guild is not { } guild || !GuildActions.MayManage(guild, context.Player.Id)) return;
+        if (guild.Privacy == GuildPrivacyType.Open) LetIn(context, guild, waiting);
+        if (guild.Privacy == GuildPrivacyType.Private
             || membership.LastKnock >= context.Now.Date || GuildActions.IsFull(guild)) return;
         membership.LastKnock = context.Now.Date;
         Person[] free = [.. context.People.Those(context.World.Neighbours.Ids)
-            .Where(person => person.GuildId.Length == 0 && person.Level >= guild.RequiredLevel && !waiting.Any(letter => GuestOf(letter) == person.Id))
+            .Where(person => person.GuildId.Length == 0 && person.Level >= guild.RequiredLevel && !waiting.Any(letter => GuestOf(letter) == person.Id)
+                && (guild.Privacy != GuildPrivacyType.Open || !IsGiant(context, person)))
             .OrderBy(person => Math.Abs(person.Level - context.Player.Account.Level)).Take(Guests)];
         if (free.Length == 0) return;
         Person guest = free[Seeds.Dice(guild.Id, "door", context.Now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture)).Next(free.Length)];
-        // Who finds the door open doesn't ask, but for a giant: he had won alone what two friends had fought for all evening.
-        bool isGiant = guest.Level > context.Player.Account.Level + MostAhead;
-        if (guild.Privacy == GuildPrivacyType.Open && !isGiant) GuildActions.Join(context, guild, context.Other(guest.Id));
+        if (guild.Privacy == GuildPrivacyType.Open) GuildActions.Join(context, guild, context.Other(guest.Id));
         else WriteRequest(context, context.Player.Id, guild, guest);
+    }
+
+    /// <summary>Such a neighbour comes only where he is asked in: he had won alone what two friends had fought for all evening.</summary>
+    static bool IsGiant(ActionContext context, Person person) =>
+        context.World.Neighbours.Ids.Contains(person.Id) && person.Level > context.Player.Account.Level + MostAhead;
+
+    /// <summary>Nobody asks at an open door. Whoever had asked before it was opened comes in, but for giants, who go home.</summary>
+    static void LetIn(ActionContext context, Guild guild, Letter[] waiting)
+    {
+        foreach (Letter letter in waiting.Where(letter => IsFor(context, letter, guild)))
+        {
+            if (context.People.Find(GuestOf(letter)) is not { GuildId: "" } guest) continue;
+            bool isGiant = IsGiant(context, guest);
+            if (!isGiant && GuildActions.IsFull(guild)) continue;
+            if (!isGiant) MemberActions.TakeIn(context, guild, context.Other(guest.Id));
+            context.Letters.Delete(context.Player.Id, letter.Number);
+        }
     }
 
     public static string GuestOf(Letter letter) => (string?)letter.Meta?["player_id"] ?? "";

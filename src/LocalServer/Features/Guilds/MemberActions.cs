@@ -105,10 +105,16 @@ static class MemberActions
         if (guest.Membership.GuildId.Length > 0) throw new RefusedException(ErrorCode.GuestInGuild, "the guest has found another guild");
         if (!GuildDays.IsFor(context, letter, guild)) throw new RefusedException(ErrorCode.GuestInGuild, "the guest has knocked at another door");
         if (GuildActions.IsFull(guild)) throw new RefusedException(ErrorCode.NoRoomForGuest, "the guild is full");
-        GuildActions.Join(context, guild, guest);
+        TakeIn(context, guild, guest);
         context.Letters.Delete(context.Player.Id, letter.Number);
-        if (!context.World.Neighbours.Ids.Contains(guest.Id)) GuildDays.TellAnswer(context, guest.Id, guild, "mail_guild_entry_accept", context.Now);
         return [];
+    }
+
+    /// <summary>Whoever has waited at the door. Neighbours have no mailbox.</summary>
+    public static void TakeIn(ActionContext context, Guild guild, PlayerState guest)
+    {
+        GuildActions.Join(context, guild, guest);
+        if (!context.World.Neighbours.Ids.Contains(guest.Id)) GuildDays.TellAnswer(context, guest.Id, guild, "mail_guild_entry_accept", context.Now);
     }
 
     /// <summary>Whoever still waits at this door hears of it. Another officer may have opened it, or sent him away.</summary>
