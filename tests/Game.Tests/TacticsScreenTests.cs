@@ -158,7 +158,7 @@ public sealed class TacticsScreenTests : BattleTest
     /// <summary>The sum of powers would say yellow or red where races, or what the first stages cost, decide.</summary>
     [Theory]
     [InlineData("Tactics/usual", "lime", "can be won")]
-    [InlineData("Tactics/too strong", "rose", "0 of 10")]
+    [InlineData("Tactics/too strong", "rose", "0–1 of 10")]
     public void The_colour_of_the_power_is_how_the_fight_would_end(string moment, string tone, string words)
     {
         Preview.Play(Preview.Find(moment)!, Host);

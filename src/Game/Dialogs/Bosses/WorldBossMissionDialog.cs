@@ -92,7 +92,8 @@ public sealed class WorldBossMissionDialog : BaseDialog
         m_Boss.Figure?.Mirrored = true;
         m_Enemies.Show(BossLook.Enemies(data), static (view, enemy) => view.UpdateInfo(enemy));
         int free = info.GetFreeAttemptsLeft();
-        if (free > 0) m_TriesText.Stop(Localization.Format("free_mission_attempts", free));
+        // Two friends had spent their crystals, and then a last fight was missing.
+        if (free > 0) m_TriesText.Stop(Localization.Format("world_boss_free_tries", free, GameData.Instance.GuildData.GetWorldBossAttemptPrice(0)));
         // Nobody has to pay who can wait. While another one is there whom he may fight for nothing, the list's mark says so.
         else if (WorldBossesManager.Instance.IsFreeFightAvailable()) m_TriesText.Stop("");
         else m_TriesText.Show(WorldBossesManager.NextBoss, () => m_TriesText.Stop(""),
