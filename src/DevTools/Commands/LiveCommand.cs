@@ -61,6 +61,9 @@ static class LiveCommand
             {
                 clock.Advance(TimeSpan.FromDays(1));
                 session.Begin(server.Address);
+                // He has looked at his heroes, though no page was ever open.
+                UINotificationsManager.Instance.ClearNewHeroesNotifications();
+                session.Settle();
             }
             return 0;
         }
