@@ -107,6 +107,10 @@ public class TextsTests : TestGame
     [InlineData("left", "0:45:09", "45/9")]
     [InlineData("left", "0:00:09", "9 s")]
     [InlineData("left", "-0:00:09", "0 s")]
+    [InlineData("clock", "0:59:59.5", "1:00:00")]
+    [InlineData("clock", "0:09:11", "9:11")]
+    [InlineData("clock", "1.02:03:04", "26:03:04")]
+    [InlineData("clock", "-0:00:09", "0:00")]
     public void Countdowns_round_up(string format, string span, string expected)
     {
         WriteContent(TextsFile.English, """
@@ -123,6 +127,7 @@ public class TextsTests : TestGame
             "h_m_s" => UIHelper.TimeFormatterHourMinSec(time),
             "m_s" => UIHelper.TimeFormatterMinSec(time),
             "left" => UIHelper.TimeLeft(time),
+            "clock" => UIHelper.ClockLeft(time),
             _ => UIHelper.TimeFormatterMin(time),
         });
     }

@@ -60,6 +60,33 @@ public sealed class CastleChestTests : GameTest
         Assert.Equal(["LOOTBOXES.OPEN"], m_Line.Sent.Where(static action => action.StartsWith("LOOTBOXES", StringComparison.Ordinal)));
     }
 
+    /// <summary>In Vietnamese, whose words for times are the longest.</summary>
+    [Fact]
+    public void Times_of_neighbouring_chests_never_touch()
+    {
+        const float Letters = 18, Between = 8;
+        try
+        {
+            Localization.SetActiveLanguage(GameLanguage.Vietnamese, save: false);
+            Localization.Init();
+            Open("frosty_chest closed", "icebound_chest 59.9", "frosty_chest closed", "frosty_chest closed");
+            Label[] times = [.. Shown<Label>().Where(static label => label.Name == "TimerText")];
+            Assert.Equal(4, times.Length);
+            Assert.All(times, static time => Assert.Equal(Letters, time.DrawnSize));
+            foreach ((Label left, Label right) in times.Zip(times.Skip(1)))
+            {
+                // Snow lies before a time that stands still.
+                float begin = Shown<Widget>(right.Parent!.Children).Min(static widget => widget.WorldBox.Left);
+                Assert.True(begin - left.WorldBox.Right > Between, $"'{left.Text}' runs into '{right.Text}'");
+            }
+        }
+        finally
+        {
+            Localization.SetActiveLanguage(GameLanguage.English, save: false);
+            Localization.Init();
+        }
+    }
+
     [Fact]
     public void A_ready_chest_opens_at_a_press_and_who_has_never_had_one_sees_no_places()
     {

@@ -35,6 +35,8 @@ public sealed class GuildTests : GameTest
 
         UIManager.Instance!.GetDialog<GuildViewDialog>()!.ShowGuild("the_long_lunch");
         Host.Run(0.5);
+        // As the Arena and the fight would write 184210.6.
+        Assert.Equal(UIHelper.FormatLongNumber(184_211), Shown<Label>().Single(static label => label.Name == "TotalPower").Text);
         Assert.Equal("Join", Shown<Button>().Single(static button => button.Name == "JoinButton").Text);
         Click("JoinButton");
         Host.Run(0.5);

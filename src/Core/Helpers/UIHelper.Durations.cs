@@ -15,6 +15,13 @@ public static partial class UIHelper
             : Short(seconds / 60, seconds % 60, "time_fmt_m", "time_fmt_s", "time_fmt_m_s");
     }
 
+    /// <summary>As a clock shows it, "3:59:07" or "9:11": for narrow places, where the words of some languages are too long. Only for times that run.</summary>
+    public static string ClockLeft(TimeSpan span)
+    {
+        TimeSpan left = TimeSpan.FromSeconds(RoundedUp(span, TimeSpan.MillisecondsPerSecond));
+        return left < TimeSpan.FromHours(1) ? $"{left.Minutes}:{left.Seconds:00}" : $"{(long)left.TotalHours}:{left.Minutes:00}:{left.Seconds:00}";
+    }
+
     /// <summary>Nobody needs to read that there are 0 of something.</summary>
     static string Short(long large, long small, string onlyLarge, string onlySmall, string both) =>
         large == 0 ? Localization.Format(onlySmall, small) : small == 0 ? Localization.Format(onlyLarge, large) : Localization.Format(both, large, small);

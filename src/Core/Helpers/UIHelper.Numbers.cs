@@ -9,6 +9,9 @@ public static partial class UIHelper
     public static string FormatLongNumber(double value, int digits) =>
         value.ToString($"N{digits.ToString(CultureInfo.InvariantCulture)}", Localization.Habits);
 
+    /// <summary>The power of a hero, a squad or a guild: the same figure on every page, never rounded here and cut off there.</summary>
+    public static string FormatPower(double power) => FormatLongNumber((long)Math.Round(power));
+
     /// <summary>The format, not the text, that shows about three digits of a value.</summary>
     public static string Format3str(float value, bool withSign)
     {

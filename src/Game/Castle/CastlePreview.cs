@@ -47,7 +47,7 @@ sealed class CastlePreview : Preview
         Add("chests",
             static () => Open(static player => player["lootboxes"] = SampleChests.Of("frosty_chest closed", "icebound_chest 84.5", "frozen_chest 0")), 2);
         Add("four chests", static () => Open(static player =>
-            player["lootboxes"] = SampleChests.Of("icebound_chest closed", "frozen_chest closed", "icebound_chest 239.9", "frosty_chest closed")), 2);
+            player["lootboxes"] = SampleChests.Of("icebound_chest closed", "frozen_chest closed", "icebound_chest 59.9", "frosty_chest closed")), 2);
         Add("places for chests", static () => Open(static player => player["lootboxes"] = SampleChests.Of()), 2);
         Add("the first chest comes", static () => Open(then: static player => player.AddLootbox(SampleChests.Chest("frosty_chest closed", 0))), 1.1f);
         Add("repair", static () =>

@@ -40,7 +40,7 @@ sealed class StatisticsDialog : BaseDialog
         OnGroupChoose(0);
     }
 
-    static string Power(double power) => Localization.Format("unit_info_power", UIHelper.FormatLongNumber((long)Math.Round(power)));
+    static string Power(double power) => Localization.Format("unit_info_power", UIHelper.FormatPower(power));
 
     void OnStageChoose(int number)
     {

@@ -114,7 +114,7 @@ public sealed partial class CastleDialog : BaseDialog
         PlayerArmyInfo? army = Player.Defenders;
         m_CastleUnits.Show(army?.m_Squads ?? []);
         m_MyPower.Show(army?.GetPower() ?? 0);
-        m_AttackPower.Text = Localization.Format("pvp_attack_power", UIHelper.FormatLongNumber(Player.GetArmy(PlayerArmyType.Default)?.GetPower() ?? 0, 0));
+        m_AttackPower.Text = Localization.Format("pvp_attack_power", UIHelper.FormatPower(Player.GetArmy(PlayerArmyType.Default)?.GetPower() ?? 0));
     }
 
     /// <summary>His squads may have grown, and a new day makes other opponents cheap again.</summary>

@@ -67,6 +67,6 @@ public sealed class ProfileCardDialog : BaseDialog
         m_PlayerGuild.SetActive(player.GuildName.Length > 0);
         m_PlayerSupportId.Text = Localization.Format("player_id", player.OpponentSupportId);
         m_HeroesView.Initialize(player.m_Squads, reverse: false);
-        m_DefencePowerText.Text = UIHelper.FormatLongNumber(player.GetPowerValue(), 0);
+        m_DefencePowerText.Text = UIHelper.FormatPower(player.GetPowerValue());
     }
 }

@@ -43,7 +43,7 @@ public sealed partial class PvpOpponentHeroInfoDialog : BaseDialog
         UnitData? kind = hero.GetData();
         m_NameText.Text = Localization.Get(kind?.Name ?? "");
         m_HeroLevelText.Text = Localization.Format("unit_info_lv", hero.Level);
-        m_PowerText.Text = Localization.Format("unit_info_power", UIHelper.FormatLongNumber(hero.GetPower(), 0));
+        m_PowerText.Text = Localization.Format("unit_info_power", UIHelper.FormatPower(hero.GetPower()));
         m_BattleRoleIcon.Drawing = kind is null ? null : ResourcesHelper.GetRoleIcon(kind.BattleRole, light: true);
         m_RaceRoleIcon.Drawing = kind is null ? null : ResourcesHelper.GetRaceIcon(kind.Race, light: true);
         m_Stars.UpdateStars(hero.Rank);

@@ -14,7 +14,7 @@ static class SampleGuilds
             ["avatar_id"] = emblem, ["required_level"] = from, ["privacy"] = (int)privacy,
             ["time_zone"] = -6, ["members_count"] = members, ["leader_name"] = leader, ["guild_keys"] = 112,
             ["guild_chest"] = "guild_chest", ["level"] = level, ["guild_coins"] = 1340,
-            ["total_power"] = 184210.4,
+            ["total_power"] = 184210.6,
         };
 
     static JsonObject[] All =>

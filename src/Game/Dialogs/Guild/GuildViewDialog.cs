@@ -112,7 +112,7 @@ public sealed partial class GuildViewDialog : GuildDialog
         m_Content.SetActive(true);
         UIHelper.LongTextOutput(m_LeaderName, guild.LeaderName ?? "");
         m_MembersCount.Text = $"{guild.MembersCount}/{Rules.MaxMembers}";
-        m_TotalPower.Text = UIHelper.FormatLongNumber((long)guild.TotalPower);
+        m_TotalPower.Text = UIHelper.FormatPower(guild.TotalPower);
         ShowGift(guild);
         ShowLevel(guild);
         ShowButtons(guild);

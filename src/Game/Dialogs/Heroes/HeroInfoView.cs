@@ -137,7 +137,7 @@ public sealed partial class HeroInfoView : Behaviour
     {
         if (m_UnitInfo is not { } hero) return;
         double power = m_ShownPower = Math.Round(hero.GetPower()), gain = power - (m_PowerBefore ?? power);
-        string number = UIHelper.FormatLongNumber((long)power);
+        string number = UIHelper.FormatPower(power);
         string change = $"({gain.ToString("+#,0;-#,0", Localization.Habits)})";
         if (gain != 0) number += " " + UIHelper.SetTextColor(change, gain > 0 ? TextColors.Green : TextColors.Red, withOutline: true);
         m_PowerText.Text = Localization.Format("unit_info_power", number);

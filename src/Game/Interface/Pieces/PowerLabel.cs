@@ -30,7 +30,7 @@ public sealed class PowerLabel : BehaviourOn<Label>
 
     void Write(double power, double? against = null, int stages = 1)
     {
-        Home.Text = UIHelper.FormatLongNumber((long)Math.Round(power));
+        Home.Text = UIHelper.FormatPower(power);
         Home.Tone = against is { } other ? ToneOf(power, other, stages, m_OnDark) : Plain;
     }
 

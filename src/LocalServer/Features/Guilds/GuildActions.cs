@@ -59,12 +59,15 @@ static class GuildActions
         ["total_power"] = guild.Members.Keys.Sum(member => PowerOf(context, member)),
     };
 
-    /// <summary>Of the squad that he fights with. A player tells the power of all his heroes, neighbours that of their squads.</summary>
+    /// <summary>
+    /// Of the squad that he fights with, as he reads it himself: the guild's is the sum of what its members see. A player tells the power of all his
+    /// heroes, neighbours that of their squads.
+    /// </summary>
     static double PowerOf(ActionContext context, string member)
     {
         if (context.World.Neighbours.Ids.Contains(member)) return context.People.Find(member)?.Power ?? 0;
         PlayerState player = context.Other(member);
-        return Strength.Of(player, player.Armies.Armies[ArmiesState.Attack]);
+        return Math.Round(Strength.Of(player, player.Armies.Armies[ArmiesState.Attack]));
     }
 
     [Answers("GUILDS.JOIN")]

@@ -52,7 +52,7 @@ public sealed partial class PlayerArmyCell : HeroesCell
 
     void UpdateArmyPower()
     {
-        double power = Math.Round(PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)?.GetPower() ?? 0);
-        m_ArmyPowerText.Text = $"{Localization.Get("team_power")} {UIHelper.FormatLongNumber(power, 0)}";
+        double power = PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)?.GetPower() ?? 0;
+        m_ArmyPowerText.Text = $"{Localization.Get("team_power")} {UIHelper.FormatPower(power)}";
     }
 }
