@@ -38,6 +38,26 @@ public class AcademyTests() : PlayerTest(
         Assert.Equal(["UNIT.FUSE"], Sent());
     }
 
+    /// <summary>The ninth rank takes one of his own kind, two of his race who have exactly the fourth rank, and anybody of the third.</summary>
+    [Theory]
+    [InlineData("maren", 1, 2)]
+    [InlineData("osric", 3, 2)]
+    [InlineData("osric", 1, null)]
+    [InlineData("osric", 5, null)]
+    public void An_echo_brings_a_rank_nearer_only_where_a_place_was_waiting_for_him(string kind, int rank, int? helpers)
+    {
+        Enter(told =>
+        {
+            JsonArray heroes = told["units"]!.AsArray();
+            foreach (JsonNode hero in heroes.OfType<JsonNode>().ToArray())
+                if ((string?)hero["id"] is "hero-maren" or "hero-osric") hero["rank"] = (string?)hero["id"] == "hero-maren" ? 8 : 10;
+                else heroes.Remove(hero);
+            heroes.Add((JsonNode)new JsonObject { ["id"] = "earlier", ["reference_id"] = "maren", ["level"] = 1, ["rank"] = 4 });
+            heroes.Add((JsonNode)new JsonObject { ["id"] = "newcomer", ["reference_id"] = kind, ["level"] = 1, ["rank"] = rank });
+        });
+        Assert.Equal(helpers, HeroRanks.FindNearest([Hero("newcomer")])?.Helpers);
+    }
+
     /// <summary>What has grown is in the reply; what it cost is taken with it, and nothing before.</summary>
     [Theory]
     [InlineData(1, 4, "plain_scroll")]

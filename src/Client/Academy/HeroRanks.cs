@@ -30,25 +30,37 @@ public static class HeroRanks
     public static bool IsLastMissing(UnitInfo newcomer) => PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default)
         .Any(hero => IsReady(hero) && Fill(hero, AtRest.Where(one => one != newcomer)).Any(static place => place.Given is null));
 
-    static IEnumerable<UnitInfo> AtRest => PlayerProfile.Instance.PlayerHeroes.Values.Where(static one => !PlayerProfile.Instance.IsHeroInAnyArmy(one));
+    /// <summary>The least risen first: a place that takes anybody leaves the others to those that ask for a rank.</summary>
+    static IEnumerable<UnitInfo> AtRest => PlayerProfile.Instance.PlayerHeroes.Values
+        .Where(static one => !PlayerProfile.Instance.IsHeroInAnyArmy(one)).OrderBy(static one => one.Rank).ThenBy(static one => one.Level);
 
     /// <summary>
-    /// Whose rank echoes help most: of the squad, whoever misses the fewest for the next one. None while no echo is of use to anybody.
+    /// Whose next rank is nearer by these newcomers: of the squad, whoever misses the fewest for it. Whoever misses nobody is told of again.
+    /// None when no place was waiting for them: most echoes have too low a rank for the higher ones.
     /// </summary>
-    public static RankAhead? FindNearest() => PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default)
-        .Select(static hero => new RankAhead(hero, [.. Fill(hero, Echoes)])).Where(static rank => rank.Helpers > 0)
-        .OrderByDescending(static rank => rank.IsReady).ThenBy(static rank => rank.Needed - rank.Helpers)
-        .ThenBy(static rank => rank.Level - rank.Hero.Level).FirstOrDefault();
+    public static RankAhead? FindNearest(IEnumerable<UnitInfo> newcomers)
+    {
+        HashSet<string?> ids = [.. newcomers.Select(static one => one.m_DbId)];
+        UnitInfo[] echoes = [.. Echoes], before = [.. EchoesAmong(PlayerProfile.Instance.PlayerHeroes.Values.Where(one => !ids.Contains(one.m_DbId)))];
+        return PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default).Select(hero => Ahead(hero, echoes))
+            .Where(rank => rank.Helpers > 0 && (rank.Helpers == rank.Needed || rank.Helpers > Ahead(rank.Hero, before).Helpers))
+            .OrderByDescending(static rank => rank.IsReady).ThenBy(static rank => rank.Needed - rank.Helpers)
+            .ThenBy(static rank => rank.Level - rank.Hero.Level).FirstOrDefault();
+
+        static RankAhead Ahead(UnitInfo hero, UnitInfo[] echoes) => new(hero, [.. Fill(hero, echoes)]);
+    }
 
     /// <summary>Nobody misses this echo, and others are enough for the hero's next rank.</summary>
     public static bool Spares(UnitInfo hero, UnitInfo echo) =>
         Echoes.Contains(echo) && Fill(hero, Echoes.Where(one => one != echo && one != hero)).All(static place => place.Given is not null);
 
     /// <summary>Heroes in no squad of whom the player has a better one: nobody misses them. The least grown first.</summary>
-    static IEnumerable<UnitInfo> Echoes => PlayerProfile.Instance.PlayerHeroes.Values.GroupBy(static hero => hero.GameDataId)
+    static IEnumerable<UnitInfo> Echoes => EchoesAmong(PlayerProfile.Instance.PlayerHeroes.Values);
+
+    static IEnumerable<UnitInfo> EchoesAmong(IEnumerable<UnitInfo> heroes) => heroes.GroupBy(static hero => hero.GameDataId)
         .SelectMany(static same => same.OrderByDescending(PlayerProfile.Instance.IsHeroInAnyArmy).ThenByDescending(static hero => hero.Rank)
             .ThenByDescending(static hero => hero.Level).Skip(1))
-        .Where(static hero => !PlayerProfile.Instance.IsHeroInAnyArmy(hero)).OrderBy(static hero => hero.Level);
+        .Where(static hero => !PlayerProfile.Instance.IsHeroInAnyArmy(hero)).OrderBy(static hero => hero.Rank).ThenBy(static hero => hero.Level);
 
     /// <param name="given">one for each place, in its order</param>
     public static bool TryRaise(UnitInfo hero, IReadOnlyList<UnitInfo> given)

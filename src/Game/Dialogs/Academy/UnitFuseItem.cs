@@ -11,6 +11,7 @@ public sealed class UnitFuseItem : BehaviourOn<Card>
     [FromLayout] BaseUnitPortrait m_UnitPortrait = null!;
     [FromLayout] BaseItemCell m_ItemCell = null!;
     [FromLayout] Widget m_FeedCheckmark = null!;
+    [FromLayout] Widget m_Echo = null!;
     [FromLayout] Label m_NameText = null!;
     [FromLayout] Label m_StateText = null!;
     [FromLayout] RedPoint m_UnitNotification = null!;
@@ -30,6 +31,7 @@ public sealed class UnitFuseItem : BehaviourOn<Card>
         if (scroll is not null) m_ItemCell.SetupItemContent(null, scroll.m_Data.Id, scroll.Amount);
 
         m_NameText.Text = resource.GetName();
+        m_Echo.SetActive(hero is not null && PlayerProfile.Instance.IsEcho(hero));
         m_FeedCheckmark.SetActive(checkMarkState == CheckMarkState.Feed);
         Home.Look = checkMarkState == CheckMarkState.Target ? CardLook.Chosen
             : lockItem && checkMarkState == CheckMarkState.None ? CardLook.Locked : CardLook.Plain;

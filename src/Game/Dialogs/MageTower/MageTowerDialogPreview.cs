@@ -16,13 +16,20 @@ sealed class MageTowerDialogPreview : Preview
         Add("broken", static () => Show(true), 1.72f);
         Add("somebody wakes", static () => Show(true), 6);
         Add("an echo", static () => Show(true, Cast.Tolk), 6);
+        Add("an echo for a later rank", static () => Show(true, Cast.Tolk, rank: 3, change: Veteran), 6);
         Add("ten at once", static () => Show(true, Cast.Tolk, 10), 8);
     }
 
-    /// <param name="hero">who wakes; left out, somebody whom the player hasn't got</param>
-    static void Show(bool isBreaking = false, string? hero = null, int count = 1)
+    /// <summary>The next rank of all his heroes takes others who have risen already.</summary>
+    static void Veteran(JsonObject told)
     {
-        SamplePlayer.Enter();
+        foreach (JsonNode? hero in told["units"]!.AsArray()) hero!["rank"] = 5;
+    }
+
+    /// <param name="hero">who wakes; left out, somebody whom the player hasn't got</param>
+    static void Show(bool isBreaking = false, string? hero = null, int count = 1, int rank = 2, Action<JsonObject>? change = null)
+    {
+        SamplePlayer.Enter(change);
         if (count > 1) PlayerProfile.Instance.Inventory.AddMaterial(FixedIds.Of("dusty_stone"), count);
         ScriptedLine.Use(("MATERIALS.USE", _ => new JsonObject { ["reward"] = new JsonObject
         {
@@ -31,7 +38,7 @@ sealed class MageTowerDialogPreview : Preview
                 ["id"] = $"new-{number}",
                 ["reference_id"] = hero ?? UnitsDataStorage.Instance.GetAllHeroes()
                     .First(static unit => unit.Rarity == Core.Rarity.Epic && PlayerProfile.Instance.FindHeroByGameDataId(unit.Id) is null).Id,
-                ["level"] = 1, ["rank"] = 2
+                ["level"] = 1, ["rank"] = rank
             })]),
         } }));
         Dialog<MageTowerDialog>().Show();

@@ -8,23 +8,21 @@ public sealed class EchoView : Behaviour
     [FromLayout] CustomProgress m_Way = null!;
 
     /// <summary>Ranks rise in the Academy; before it stands there is nothing to tell.</summary>
-    static RankAhead? Next => PlayerProfile.Instance.Base?.IsBuildingRepaired(BaseBuildingType.academy) == true ? HeroRanks.FindNearest() : null;
+    public static RankAhead? FindNext(IEnumerable<UnitInfo> newcomers) =>
+        PlayerProfile.Instance.Base?.IsBuildingRepaired(BaseBuildingType.academy) == true ? HeroRanks.FindNearest(newcomers) : null;
 
     /// <summary>The same in a line, for where there is no room.</summary>
-    public static string? Use => Next is { } rank ? Describe(rank) : null;
-
-    static string Describe(RankAhead rank) =>
+    public static string Describe(RankAhead rank) =>
         rank.IsReady ? Localization.Format("echo_rank_ready", rank.Hero.GetName(), rank.Rank)
         : rank.Helpers == rank.Needed ? Localization.Format("echo_rank_level", rank.Hero.GetName(), rank.Rank, rank.Level)
-        : Localization.Format("echo_rank_nearer", rank.Hero.GetName(), rank.Rank);
+        : Localization.Format("echo_rank_nearer", rank.Hero.GetName(), rank.Rank, rank.Helpers, rank.Needed);
 
-    public void Show()
+    public void Show(RankAhead rank)
     {
-        if (Next is not { } rank) return;
         Object.SetActive(true);
         m_Hero.Setup(rank.Hero);
         m_Use.Text = Describe(rank);
-        // Without figures: heroes whom somebody would miss can help too, and the Academy counts them.
+        // The line above has the figures and says what they count.
         m_Way.SetProgress(rank.Helpers, rank.Needed, showText: false);
     }
 }

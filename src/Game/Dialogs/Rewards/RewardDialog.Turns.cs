@@ -36,7 +36,8 @@ public sealed partial class RewardDialog
         StopAllRoutines();
         m_Reveal?.Kill();
         m_Reveal = null;
-        m_IsUnboxing = m_IsSummoning = m_HasEcho = false;
+        m_IsUnboxing = m_IsSummoning = false;
+        m_EchoRank = null;
         m_StartRewardIndex = 0;
         m_RewardsList.Clear();
         m_NewHeroes.Clear();
@@ -121,7 +122,7 @@ public sealed partial class RewardDialog
         m_Reveal = reveal.InRealTime().OwnedBy(Object).OnEnd(() =>
         {
             m_TapHint.SetActive(true);
-            if (m_HasEcho && IsOneRow) m_Echo.Show();
+            if (IsOneRow && m_EchoRank is { } rank) m_Echo.Show(rank);
             m_Look.Begin();
         });
     }

@@ -16,7 +16,8 @@ public sealed partial class RewardDialog : BaseDialog
     readonly List<LootboxContentItemInfo> m_RewardsList = [];
     readonly List<UnitInfo> m_NewHeroes = [];
     readonly Queue<QueuedReward> m_QueuedRewards = [];
-    bool m_IsSummoning, m_HasEcho;
+    bool m_IsSummoning;
+    RankAhead? m_EchoRank;
     UnitData? m_Called;
 
     /// <summary>From the moment when its last thing has come.</summary>
@@ -34,8 +35,11 @@ public sealed partial class RewardDialog : BaseDialog
         m_IsSummoning = source == RewardSource.SoulStone;
         Take(reward.GetAll(), reward.m_NewHeroes);
         if (newHeroes is not null) m_NewHeroes.AddRange(newHeroes);
-        m_HasEcho = subtitle is null && !m_NewHeroes.TrueForAll(IsFirst);
-        if (m_HasEcho) m_Subtitle.Text = IsOneRow ? Localization.Get("hero_echo_text") : EchoView.Use ?? Localization.Get("hero_echo_text");
+        if (subtitle is null && !m_NewHeroes.TrueForAll(IsFirst))
+        {
+            m_EchoRank = EchoView.FindNext(m_NewHeroes);
+            m_Subtitle.Text = IsOneRow || m_EchoRank is null ? Localization.Get("hero_echo_text") : EchoView.Describe(m_EchoRank);
+        }
         LeaveOutMoney();
         if (LootboxesDataStorage.Instance.GetById(lootboxId) is { } lootbox) StartRoutine(Unbox(lootbox));
         else ShowReward();
