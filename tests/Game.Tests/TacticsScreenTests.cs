@@ -391,14 +391,15 @@ public sealed class TacticsScreenTests : BattleTest
     public void A_number_never_contradicts_the_words(int won, double own, double enemies, string words, string? number)
     {
         Label power = new("power"), outlook = new("outlook");
+        string shown = won == 0 ? "0–1" : $"{won}";
         PlayerProfile.Instance.m_IsAutoBattleOn = true;
         power.Add<PowerLabel>().ShowChance(new(won * 4, 40, 1.6), outlook, own, enemies);
         Assert.Equal((words, number), (outlook.Tone, power.Tone));
-        Assert.Equal(won < 10 ? Localization.Format("outlook_auto_tries", won, 10) : Localization.Format("outlook_auto_costly", won, 10, 2), outlook.Text);
+        Assert.Equal(won < 10 ? Localization.Format("outlook_auto_tries", shown, 10) : Localization.Format("outlook_auto_costly", won, 10, 2), outlook.Text);
         // Who fights by hand is promised nothing of what Auto would lose, and not bored with ten of ten.
         PlayerProfile.Instance.m_IsAutoBattleOn = false;
-        string byHand = won == 10 ? Localization.Get("outlook_safe") : Localization.Format("outlook_auto_tries", won, 10);
-        Assert.Equal((byHand, Localization.Format("outlook_tries", won, 10)),
+        string byHand = won == 10 ? Localization.Get("outlook_safe") : Localization.Format("outlook_auto_tries", shown, 10);
+        Assert.Equal((byHand, Localization.Format("outlook_tries", shown, 10)),
             (new Outlook(won * 4, 40, 1.6).Words, new Outlook(won * 4, 40, 1.6, IsArena: true).Words));
         // The first fights promise little, but words without a figure don't turn from yellow to green.
         Assert.Equal((1, true), (new Outlook(5, 5, 0).Toned, new Outlook(5, 5, 0, IsArena: true).Toned < 0.9));
