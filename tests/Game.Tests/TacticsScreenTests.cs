@@ -159,6 +159,8 @@ public sealed class TacticsScreenTests : BattleTest
     [Theory]
     [InlineData("Tactics/usual", "lime", "can be won")]
     [InlineData("Tactics/too strong", "rose", "0–1 of 10")]
+    // Nobody fights by hand there, and the opponent's page says it in the same words.
+    [InlineData("Tactics/arena", "lime", "Chances: 10/10")]
     public void The_colour_of_the_power_is_how_the_fight_would_end(string moment, string tone, string words)
     {
         Preview.Play(Preview.Find(moment)!, Host);

@@ -38,7 +38,7 @@ static class FightForecast
 
     public static IEnumerator Run(PvpOpponentInfo opponent, IEnumerable<PlayerSquadInfo> army, Action<Outlook> tell) =>
         Run(new PvPMissionConfig(opponent, GameData.Instance.PvPData.PvpBattleTimeLimit, PvpBattleType.Default),
-            army, outlook => tell(outlook with { IsArena = true }), StepsOnPages, asksWhy: false);
+            army, tell, StepsOnPages, asksWhy: false);
 
     /// <param name="tell">what becomes of the player: a first estimate, then again after each fight, and when it is known what a hopeless one fails of</param>
     /// <param name="asksWhy">off where another opponent is one press away</param>
@@ -46,20 +46,21 @@ static class FightForecast
     public static IEnumerator Run(IMissionConfig mission, IEnumerable<PlayerSquadInfo> army, Action<Outlook> tell,
         int stepsEachFrame = StepsEachFrame, bool asksWhy = true, bool isSharp = true)
     {
+        void Tell(Outlook outlook) => tell(outlook with { IsArena = mission is PvPMissionConfig });
         // Whoever was chosen first would act first: the same squad in the same places has one chance, however it came about.
         PlayerSquadInfo[] squads = [.. army.OrderBy(static squad => squad.m_SquadIndex)];
         Trial trial = FightMemory.Instance.TrialOf(mission, squads);
-        if (trial.Count >= FirstEstimate) tell(trial.Outlook);
+        if (trial.Count >= FirstEstimate) Tell(trial.Outlook);
         foreach (bool isOver in Fight(mission, squads, trial, Fights, stepsEachFrame, isAlone: asksWhy))
             if (!isOver) yield return null;
-            else if (trial.Count >= FirstEstimate) tell(trial.Outlook);
+            else if (trial.Count >= FirstEstimate) Tell(trial.Outlook);
         if (isSharp && !trial.Outlook.IsHopeless)
             foreach (bool isOver in Fight(mission, squads, trial, SharpFights, stepsEachFrame, isAlone: asksWhy))
                 if (!isOver) yield return null;
-                else if (trial.Count % Fights == 0) tell(trial.Outlook);
+                else if (trial.Count % Fights == 0) Tell(trial.Outlook);
         if (!trial.Outlook.IsUncertain || !asksWhy) yield break;
         Failing failing = new(trial.IsMostlyLate, trial.MostlyFirst);
-        if (trial.Outlook.IsUnlikely) tell(trial.Outlook with { Failing = failing });
+        if (trial.Outlook.IsUnlikely) Tell(trial.Outlook with { Failing = failing });
         Advice? advice = FightMemory.Instance.AdviceFor(mission, squads);
         if (advice is null)
             foreach (Advice? found in FindAdvice(mission, squads, trial))
@@ -69,7 +70,7 @@ static class FightForecast
         failing = failing with { Advice = advice };
         if (helps || !trial.Outlook.IsHopeless)
         {
-            tell(trial.Outlook with { Failing = failing });
+            Tell(trial.Outlook with { Failing = failing });
             yield break;
         }
         double own = squads.Sum(static squad => squad.GetPower());
@@ -81,7 +82,7 @@ static class FightForecast
                 else power = needed.Value;
             FightMemory.Instance.KeepNeededPower(mission, own, power);
         }
-        tell(trial.Outlook with { Failing = failing with { Power = power } });
+        Tell(trial.Outlook with { Failing = failing with { Power = power } });
     }
 
     /// <summary>Other places first: they are free. Others are sought only for whoever rather loses.</summary>

@@ -51,6 +51,11 @@ sealed class TacticsPreview : Preview
             SamplePlayer.Enter();
             Open(new DungeonMissionConfig(DungeonsDataStorage.Instance.Records.First().Levels[4], 1));
         }, 1.6f);
+        Add("arena", static () =>
+        {
+            SampleArena.Enter();
+            Open(new PvPMissionConfig(new PvpOpponentInfo(SampleArena.Person(0)), GameData.Instance.PvPData.PvpBattleTimeLimit, PvpBattleType.Default));
+        }, 1.6f);
         Add("a great boss", static () =>
         {
             SamplePlayer.Enter();
