@@ -62,8 +62,14 @@ sealed class DungeonsSpendCrystalsDialogPreview : Preview
     protected override void Describe()
     {
         Add("one more try", static () => { SampleDungeons.Enter(attempts: 0); Dialog<DungeonsSpendCrystalsDialog>().ShowBuyAttempt(); });
-        Add("a closed dungeon",
-            static () => { SampleDungeons.Enter(); Dialog<DungeonsSpendCrystalsDialog>().ShowUnlockDungeon(DungeonsManager.Instance.GetDungeonByNumber(1)!); });
+        Add("a closed dungeon", static () => ShowClosed(attempts: 2));
+        Add("a closed dungeon and no try", static () => ShowClosed(attempts: 0));
+    }
+
+    static void ShowClosed(int attempts)
+    {
+        SampleDungeons.Enter(attempts: attempts);
+        Dialog<DungeonsSpendCrystalsDialog>().ShowUnlockDungeon(DungeonsManager.Instance.GetDungeonByNumber(1)!);
     }
 }
 

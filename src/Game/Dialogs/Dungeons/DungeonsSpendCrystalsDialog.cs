@@ -13,19 +13,31 @@ public sealed class DungeonsSpendCrystalsDialog : BaseDialog
     static PlayerProfile Player => PlayerProfile.Instance;
     int Price => m_Dungeon is null ? Dungeons.GetBuyAttemptsPrice() : GameData.Instance.Dungeons.UnlockDungeonPrice;
 
-    public void ShowBuyAttempt() => Show(null, Localization.Get("out_of_attempts_hard_mission"), "btn_buy");
+    public void ShowBuyAttempt() => Show(null);
 
-    public void ShowUnlockDungeon(DungeonInfo dungeonInfo) =>
-        Show(dungeonInfo, Localization.Format("unlock_dungeon_description", Localization.Get(dungeonInfo.Data?.Name ?? ""),
-            UIHelper.TimeLeft(Helper.ParseGameTimer(GameData.Instance.Dungeons.ResetTimer!) - ServerTime.UtcNow)), "btn_unlock");
+    public void ShowUnlockDungeon(DungeonInfo dungeonInfo) => Show(dungeonInfo);
 
-    void Show(DungeonInfo? dungeon, string description, string button)
+    void Show(DungeonInfo? dungeon)
     {
         m_Dungeon = dungeon;
         Show();
-        m_DescriptionText.Text = description;
-        m_PriceText.Text = Localization.Get(button);
+        m_PriceText.Text = Localization.Get(dungeon is null ? "btn_buy" : "btn_unlock");
+        ShowTerms();
+    }
+
+    void ShowTerms()
+    {
+        m_DescriptionText.Text = m_Dungeon is null ? Localization.Get("out_of_attempts_hard_mission") : DescribeUnlocking(m_Dungeon);
         m_PriceText.Show(Cost.Gems(Price));
+    }
+
+    /// <summary>Whoever has no try left would stand before an open dungeon, and be asked for crystals again.</summary>
+    static string DescribeUnlocking(DungeonInfo dungeon)
+    {
+        string opening = Localization.Format("unlock_dungeon_description", Localization.Get(dungeon.Data?.Name ?? ""),
+            UIHelper.TimeLeft(Helper.ParseGameTimer(GameData.Instance.Dungeons.ResetTimer!) - ServerTime.UtcNow));
+        return Dungeons.GetAvailableAttempts() > 0 ? opening
+            : $"{opening}\n{Localization.Format("unlock_dungeon_no_try", Dungeons.GetBuyAttemptsPrice())}";
     }
 
     /// <summary>The new day has opened the dungeon, or brought tries: nobody pays for what he has.</summary>
@@ -41,7 +53,7 @@ public sealed class DungeonsSpendCrystalsDialog : BaseDialog
 
     protected internal override void Renew()
     {
-        if (!IsNeedless()) m_PriceText.Show(Cost.Gems(Price));
+        if (!IsNeedless()) ShowTerms();
     }
 
     void OnClickUnlock()
