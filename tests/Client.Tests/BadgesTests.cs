@@ -107,6 +107,24 @@ public class BadgesTests : PlayerTest
         Assert.False(SquadNeeds.HasAny());
     }
 
+    /// <summary>The campaign's page showed a squad that was stronger than they, and all five heroes asked for levels.</summary>
+    [Fact]
+    public void Nobody_has_to_learn_against_enemies_who_have_grown_careless()
+    {
+        foreach (EquipmentPlayerItem item in Player.Inventory.GetEquipmentItems(sort: false, includeEquipped: false))
+            Player.Inventory.RemoveFromInventory(item);
+        Player.SetGold(1_000_000);
+        double own = Player.GetArmy(PlayerArmyType.Default)!.GetPower();
+        MissionData next = MissionsDataStorage.Instance.Records.First(mission => PowerOf(mission, 0) > own && PowerOf(mission, 3) < own);
+        Player.AddCompletedMission(next.GetPreviousMissionData()!.Id, MissionDifficulty.Normal);
+        Assert.True(SquadNeeds.HasAny());
+        Clock.Advance(TimeSpan.FromDays(3));
+        Assert.False(SquadNeeds.HasAny());
+
+        static double PowerOf(MissionData mission, int careless) =>
+            mission.GetLastStageSquads(MissionDifficulty.Normal)?.Sum(squad => squad.Lower(careless).GetSquadPower()) ?? 0;
+    }
+
     [Fact]
     public void The_academy_is_marked_while_a_scroll_for_the_squad_can_be_paid()
     {

@@ -1,3 +1,5 @@
+using Tyrmoria.Battle;
+
 namespace Tyrmoria.Client;
 
 /// <summary>
@@ -40,7 +42,11 @@ public static class SquadNeeds
     public static bool HasLesson() => Squad?.m_Squads.Exists(static member => member.m_Hero.CanUpgradeAbilities()
         && AbilityTraining.ResourcesFor(member.m_Hero).OfType<MaterialPlayerItem>().Any(AbilityTraining.CanPay)) == true;
 
-    static bool IsTooWeak() =>
-        Player.GetFirstUncompletedMissionData(MissionDifficulty.Normal)?.GetLastStageSquads(MissionDifficulty.Normal) is { } enemies
-            && Squad!.GetPower() < enemies.Sum(static squad => squad.GetSquadPower());
+    /// <summary>Beside the enemies as the campaign's page shows them, who may have grown careless.</summary>
+    static bool IsTooWeak()
+    {
+        if (Player.GetFirstUncompletedMissionData(MissionDifficulty.Normal) is not { } next) return false;
+        CampaignMissionConfig fight = Player.FightIn(next, MissionDifficulty.Normal);
+        return Squad!.GetPower() < BattleKind.Of(fight).GetEnemyPower(fight);
+    }
 }
