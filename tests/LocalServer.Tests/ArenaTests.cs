@@ -247,14 +247,18 @@ public class ArenaTests
         Assert.Equal(back.Ask(context => SeasonActions.Leaders(context)[had - 1].Name), (string)letter.Meta!["player_name"]!);
 
         // A season is paid by the places in which it ended, however late somebody asks, and the new one takes something from everybody.
-        back.Ask(static context => { (context.Player.Arena.HasDefence, context.Player.Arena.Rating) = (false, 2130); return 0; });
+        back.Ask(static context => (context.Player.Arena.HasDefence, context.Player.Arena.Rating) = (false, context.People.ByRating(4)[^1].Rating - 1));
         server.Clock.Advance(TimeSpan.FromHours(1));
         await back.Act("PVP.LIST");
         (int best, int place) = back.Ask(static context => (context.People.ByRating(1)[0].Rating, context.Player.Arena.Place));
-        server.Clock.Advance(TimeSpan.FromDays(12));
+        server.Clock.Advance(back.Ask(static context => ArenaRules.SeasonAt(context.Now).Next - context.Now) + TimeSpan.FromHours(1));
         using TestClient late = await TestClient.LogIn(server, client.Identity);
-        Assert.Equal(ArenaRules.Leaders[place - 1].Season[1],
-            $"crystals x{Assert.Single(Letters(late), static letter => letter.ReferenceId == "mail_pvp_season_reward").Gift.Crystals}");
+        Letter season = Assert.Single(Letters(late), static letter => letter.ReferenceId == "mail_pvp_season_reward"),
+            day = Assert.Single(Letters(late), letter => letter.ReferenceId == "mail_pvp_daily_reward" && letter.Created == season.Created);
+        Assert.Equal((ArenaRules.Leaders[place - 1].Season[1], ArenaRules.Leaders[place - 1].Daily[1]),
+            ($"crystals x{season.Gift.Crystals}", $"crystals x{day.Gift.Crystals}"));
+        // What he saw on its last day is what is told of it afterwards.
+        Assert.Equal(best, late.Ask(static context => context.World.Seasons.LastLeaders[0].Rating));
         Assert.True(late.Ask(static context => context.People.ByRating(1)[0].Rating) < best - 50);
 
         static List<Letter> Letters(TestClient client) => client.Ask(static context => context.Letters.Of(context.Player.Id, context.Now));

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tyrmoria.LocalServer;
 
 /// <summary>Who led the Arena when its last season ended.</summary>
@@ -12,7 +10,7 @@ public sealed class SeasonsState : WorldPart
     public int? Current { get; set; }
     public List<LastLeader> LastLeaders { get; set; } = [];
 
-    /// <summary>Of its first places, by which it is paid to whoever comes back later.</summary>
+    /// <summary>Of its first places and one more, by which it is paid to whoever comes back later: he may be among them himself.</summary>
     public List<int> LastRatings { get; set; } = [];
 
     /// <summary>Whoever first looks into the Arena in a new season finds the old one's leaders still in their places.</summary>
@@ -23,8 +21,8 @@ public sealed class SeasonsState : WorldPart
         bool isFirst = Current is null;
         Current = number;
         List<Person> people = context.People.ByRating();
-        LastRatings = [.. people.Take(ArenaRules.Leaders.Length).Select(static person => person.Rating)];
-        LastLeaders = [.. people.Select(person => new LastLeader(person.Id, person.Name, Final(context, person, number - 1)))
+        LastRatings = [.. people.Take(ArenaRules.Leaders.Length + 1).Select(static person => person.Rating)];
+        LastLeaders = [.. people.Select(person => new LastLeader(person.Id, person.Name, isFirst ? Earlier(context, person) : person.Rating))
             .OrderByDescending(static leader => leader.Rating).Take(Remembered)];
         if (isFirst) return;
         // Players do the same when they come back.
@@ -36,9 +34,9 @@ public sealed class SeasonsState : WorldPart
         }
     }
 
-    /// <summary>Neighbours hardly move from season to season. With a bit of luck on the last day they don't end two of them in the same order.</summary>
-    static int Final(ActionContext context, Person person, int season) => !context.World.Neighbours.Ids.Contains(person.Id) ? person.Rating
-        : Math.Max(0, person.Rating + Seeds.Dice(person.Id, "season", season.ToString(CultureInfo.InvariantCulture)).Next(-Luck, Luck + 1));
+    /// <summary>Nobody has seen how the season before the first one ended, and it wasn't in the order of today.</summary>
+    static int Earlier(ActionContext context, Person person) => !context.World.Neighbours.Ids.Contains(person.Id) ? person.Rating
+        : Math.Max(0, person.Rating + Seeds.Dice(person.Id, "season").Next(-Luck, Luck + 1));
 }
 
 public sealed record LastLeader(string Id, string Name, int Rating);
