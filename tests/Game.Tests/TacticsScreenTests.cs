@@ -20,6 +20,41 @@ public sealed class TacticsScreenTests : BattleTest
         m_Folder.Dispose();
     }
 
+    /// <summary>The battle adds it up in another way, and half a point made another number of it than on all pages.</summary>
+    [Fact]
+    public void The_line_up_shows_the_power_that_all_pages_show()
+    {
+        Preview.Play(Preview.Find("Tactics/a defence")!, Host);
+        Reach(BattleState.TacticsSetup);
+        PlayerProfile player = PlayerProfile.Instance;
+        PlayerArmyInfo army = player.GetArmy(PlayerArmyType.Defense)!;
+        UnitInfo one = army.m_Squads[0].m_Hero, other = army.m_Squads[1].m_Hero;
+        // The larger the numbers, the further apart.
+        foreach (PlayerSquadInfo squad in army.m_Squads)
+            while (!squad.m_Hero.IsMaxRank()) squad.m_Hero.UpRank();
+        (int, int)[] closest = [.. Enumerable.Range(20, 40).SelectMany(static first => Enumerable.Range(20, 40).Select(second => (first, second)))
+            .OrderBy(levels => Math.Abs(Power(levels) % 1 - 0.5)).Take(6)];
+        List<string> shown = [], known = [];
+        foreach ((int, int) levels in closest)
+        {
+            known.Add(UIHelper.FormatPower(Power(levels)));
+            FrameLoop.Reset();
+            BattleControllerBehaviour.BattleToStart = new DefenseTacticsMissionConfig();
+            BattleScene.Open(static view => new BattleControllerBehaviour(view));
+            Reach(BattleState.TacticsSetup);
+            Host.Run(1);
+            shown.Add(Shown<Label>().Single(static label => label.Name == "ArmyPowerText").Text);
+        }
+        Assert.Equal(known, shown);
+
+        float Power((int One, int Other) levels)
+        {
+            one.SetLevel(levels.One);
+            other.SetLevel(levels.Other);
+            return army.GetPower();
+        }
+    }
+
     /// <summary>Whoever is dragged out of the list goes along and stands where he is let go; beside the field he is back in the list.</summary>
     [Fact]
     public void A_hero_is_carried_from_the_list_to_the_field()
