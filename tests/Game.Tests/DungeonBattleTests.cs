@@ -32,6 +32,24 @@ public sealed class DungeonBattleTests : BattleTest
         Assert.Equal((true, null), (UIManager.Instance!.IsDialogShown<DungeonsSpendCrystalsDialog>(), BattleControllerBehaviour.BattleToStart));
     }
 
+    /// <summary>The chest's gold stood on the card as well as below it, and less came than both said.</summary>
+    [Fact]
+    public void A_depth_brings_the_gold_of_its_card_and_that_of_the_chest()
+    {
+        Preview.Play(Preview.Find("EndlessDungeonDialog/usual")!, Host);
+        int depth = Number(Shown<Label>().First(static label => label.Name == "LevelNumberText"));
+        DungeonMissionData level = DungeonsManager.Instance.GetDungeonByNumber(0)!.Data!.Levels[depth - 1];
+        DungeonReward[] rewards = [.. Enumerable.Range(0, level.GetStagesAmount()).Select(stage => level.GetRewardForStage(stage)!)];
+        LootboxData chest = rewards[^1].GetRewardLootbox()!;
+        Assert.Equal(rewards.Sum(static reward => reward.m_Gold) + (chest.GoldMin + chest.GoldMax) / 2, Gold("RewardCells") + Gold("MainRewardCells"));
+
+        static int Gold(string cells) => Shown<Widget>().Where(cell => cell.Name == cells)
+            .Where(static cell => Shown<Widget>([cell]).Any(static part => part is Icon { Drawing: "i_gold" }))
+            .Select(static cell => Number(Shown<Label>([cell]).First(static label => label.Text.Length > 0))).First();
+
+        static int Number(Label label) => int.Parse(string.Concat(label.Text.Where(char.IsAsciiDigit)));
+    }
+
     [Fact]
     public void A_fight_goes_on_with_its_wounds_and_pays_for_every_stage()
     {

@@ -41,7 +41,7 @@ public sealed class DungeonMissionItem : ListCell
         }
     }
 
-    /// <summary>Gold and materials of all stages are certain. What the chest at the end adds is drawn, and isn't promised here.</summary>
+    /// <summary>Gold and materials of all stages are certain. The chest at the end is shown by itself: its gold would be promised twice.</summary>
     void ShowRewards(DungeonMissionData level)
     {
         int gold = 0;
@@ -49,7 +49,7 @@ public sealed class DungeonMissionItem : ListCell
         for (int stage = 0; stage < level.GetStagesAmount(); stage++)
         {
             if (level.GetRewardForStage(stage) is not { } reward) continue;
-            gold += reward.m_Gold + (reward.GetRewardLootbox()?.GoldMin ?? 0);
+            gold += reward.m_Gold;
             if (reward.GetRewardMaterial() is not { } material) continue;
             if (material.MaterialType == MaterialType.Gold) gold += reward.m_MaterialAmount;
             else materials[material.Id] = materials.GetValueOrDefault(material.Id) + reward.m_MaterialAmount;
