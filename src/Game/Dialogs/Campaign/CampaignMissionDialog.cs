@@ -122,7 +122,7 @@ public sealed partial class CampaignMissionDialog : BaseDialog
         TimeSpan wait = Player.UntilMoreCareless;
         int then = Player.FightIn(mission, m_ChosenDifficulty, wait).Careless;
         if (then > fight.Careless && power > Player.GetArmy(PlayerArmyType.Default)?.GetPower())
-            m_Story.Warn(Localization.Format(IsToday(ServerTime.UtcNow + wait) ? "mission_waits_today" : "mission_waits_tomorrow", then));
+            m_Story.WarnAtLength(Localization.Format(IsToday(ServerTime.UtcNow + wait) ? "mission_waits_today" : "mission_waits_tomorrow", then));
         m_Power.Foresee(fight, power, m_Outlook, outlook =>
         {
             if (outlook is { IsHopeless: true, Failing: null }) m_Closer.LookAround(fight);

@@ -12,10 +12,14 @@ sealed class CampaignMissionDialogPreview : Preview
         Add("a kettle", static () => Show(null, static player => Win(player, 38)));
         Add("careless enemies", static () => Show(static profile => profile["advanced_at"] = ServerTime.UtcNow.AddDays(-5).ToString("O")), 5);
         Add("a giant", static () => Show(null, static player => Win(player, 29)));
+        // Nothing was won since yesterday's noon: there is much to say of that place.
         Add("a crowd", static () => Show(null, static player =>
         {
+            DateTime now = ServerTime.UtcNow;
+            ServerTime.Update(now.AddHours(-30), 0);
             Win(player, 45);
             Win(player, 38, MissionDifficulty.VeryHard);
+            ServerTime.Update(now, 0);
         }, MissionDifficulty.VeryHard));
         Add("better chances elsewhere", static () => Show(null, static player =>
         {
