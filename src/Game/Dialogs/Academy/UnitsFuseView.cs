@@ -155,7 +155,9 @@ public sealed partial class UnitsFuseView : AcademyView
         ShowLoss(m_WarningText, "academy_given_heroes", FeedUnits);
         m_ActionHintText.Text = m_ChosenUnit is not { } target ? Localization.Get("academy_who_rises")
             : isReady ? Localization.Get("academy_everybody_here")
-            : NextRank.Wanted(m_CurrentUnitFuseRequirements[Array.FindIndex(m_FeedUnitSlots, static slot => !slot.IsSlotFull())], target);
+            // Below it stand those for all places, and not only for this one.
+            : Localization.Format("academy_missing",
+                NextRank.Wanted(m_CurrentUnitFuseRequirements[Array.FindIndex(m_FeedUnitSlots, static slot => !slot.IsSlotFull())], target));
     }
 
     void OnClickFuse()
