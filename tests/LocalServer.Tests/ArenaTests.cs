@@ -247,10 +247,17 @@ public class ArenaTests
         Assert.Equal(back.Ask(context => SeasonActions.Leaders(context)[had - 1].Name), (string)letter.Meta!["player_name"]!);
 
         // A season is paid by the places in which it ended, however late somebody asks, and the new one takes something from everybody.
+        server.Clock.Advance(back.Ask(static context => ArenaRules.SeasonAt(context.Now).End - context.Now) - TimeSpan.FromHours(2));
+        await back.Act("PVP.LIST");
         back.Ask(static context => (context.Player.Arena.HasDefence, context.Player.Arena.Rating) = (false, context.People.ByRating(4)[^1].Rating - 1));
         server.Clock.Advance(TimeSpan.FromHours(1));
-        await back.Act("PVP.LIST");
+        JsonObject end = back.Ask(HallOfFame.ByRating);
         (int best, int place) = back.Ask(static context => (context.People.ByRating(1)[0].Rating, context.Player.Arena.Place));
+        // In the pause, after midnight, they still stand there, and the season that has ended is the last one.
+        server.Clock.Advance(TimeSpan.FromHours(9));
+        using TestClient other = await TestClient.LogIn(server);
+        JsonObject pause = other.Ask(HallOfFame.ByRating);
+        Assert.Equal((end["leaders"]!.ToJsonString(), best), (pause["leaders"]!.ToJsonString(), (int)pause["previous_leaders"]![0]!["rating"]!));
         server.Clock.Advance(back.Ask(static context => ArenaRules.SeasonAt(context.Now).Next - context.Now) + TimeSpan.FromHours(1));
         using TestClient late = await TestClient.LogIn(server, client.Identity);
         Letter season = Assert.Single(Letters(late), static letter => letter.ReferenceId == "mail_pvp_season_reward"),

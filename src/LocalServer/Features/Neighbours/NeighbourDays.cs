@@ -13,6 +13,9 @@ static class NeighbourDays
         NeighboursState neighbours = context.World.Neighbours;
         int days = (context.Now.Date - neighbours.RatingsOf).Days;
         if (days <= 0) return;
+        // Nobody fights in the Arena's pause: the places in which a season has ended stay until the next one begins.
+        Season season = ArenaRules.SeasonAt(context.Now);
+        if (season.End <= context.Now && neighbours.RatingsOf == season.End.Date) return;
         neighbours.RatingsOf = context.Now.Date;
         // Whoever led the Arena when a season ended has to be written down before anybody moves.
         context.World.Seasons.GoOn(context);

@@ -31,7 +31,10 @@ static class HallOfFame
         told["leaders"] = Wire.List(context.People.ByRating(Shown).Index(), place => Row(context, place.Index + 1, place.Item));
         Person own = context.People.Find(context.Player.Id)!;
         told["own"] = Row(context, own.Rating < 0 ? NoRank : context.People.CountBefore(own) + 1, own);
-        told["previous_leaders"] = Wire.List(context.World.Seasons.LastLeaders,
+        // In the pause the one that has just ended is the last one.
+        IEnumerable<LastLeader> last = ArenaRules.SeasonAt(context.Now).End > context.Now ? context.World.Seasons.LastLeaders
+            : context.People.ByRating(ShownOfLast).Select(static person => new LastLeader(person.Id, person.Name, person.Rating));
+        told["previous_leaders"] = Wire.List(last,
             leader => new JsonObject { ["id"] = leader.Id, ["name"] = context.People.Find(leader.Id)?.Name ?? leader.Name, ["rating"] = leader.Rating });
         return told;
     }
