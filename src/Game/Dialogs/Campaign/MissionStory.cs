@@ -40,6 +40,7 @@ public sealed class MissionStory : BehaviourOn<Widget>
         Object.SetActive(mission is not null);
         Tell(Localization.Get(place?.Name ?? mission?.m_NameLocalizationKey ?? ""), Localization.Get(place?.Description ?? ""), LinesOfPlace,
             mission is null ? "" : Warn(mission, difficulty, careless));
+        if (careless > 0) MakeRoomForWarnings();
         // The highest of each kind: he stands in the last stage.
         m_Squads = [.. (mission?.GetSquadsForDifficulty(difficulty) ?? []).SelectMany(static stage => stage ?? [])
             .GroupBy(static squad => squad.HeroId).Select(kind => kind.MaxBy(static squad => squad.HeroLevel)!.Lower(careless)).Take(m_Places.Length)];
@@ -76,12 +77,18 @@ public sealed class MissionStory : BehaviourOn<Widget>
         m_Warnings.SetActive(true);
     }
 
-    /// <summary>Whoever is held up here has read what the place is like, and needs all that helps him.</summary>
+    /// <summary>Of one thing more, however long all of them become.</summary>
     public void WarnAtLength(string words)
+    {
+        MakeRoomForWarnings();
+        Warn(words);
+    }
+
+    /// <summary>Whoever is held up here has read what the place is like, and needs all that helps him.</summary>
+    void MakeRoomForWarnings()
     {
         m_Text.SetActive(false);
         m_Warnings.Lines = LinesOfWarnings + LinesOfPlace;
-        Warn(words);
     }
 
     void Tell(string name, string text, int lines, string warnings)
