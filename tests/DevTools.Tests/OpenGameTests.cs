@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Tyrmoria.Balance;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
@@ -11,29 +10,17 @@ public sealed class OpenGameTests : IDisposable
 {
     static readonly DateTimeOffset s_Friday = new(2026, 3, 13, 20, 0, 0, TimeSpan.Zero);
 
-    readonly TemporaryDataFolder m_Folder = new();
-    readonly SharedClock m_Clock;
-    readonly ServerProcess m_Server;
+    readonly ClockedServer m_Server = new(s_Friday);
     readonly Session m_Session = new();
     readonly Random m_Dice = new(1);
 
-    public OpenGameTests()
-    {
-        string folder = Directory.CreateDirectory(Path.GetDirectoryName(GameConfig.LocalServerFile)!).FullName;
-        string time = Path.Combine(folder, "time");
-        m_Clock = new SharedClock(time);
-        m_Clock.Set(s_Friday);
-        ServerTime.Clock = m_Clock;
-        ProcessStartInfo program = new("dotnet", [typeof(DevActions).Assembly.Location, "--serve", "--clock", time, "--seed", "1"]);
-        m_Server = Task.Run(() => ServerProcess.Start(program, folder)).GetAwaiter().GetResult();
-        m_Session.Begin(m_Server.Address);
-    }
+    public OpenGameTests() => m_Session.Begin(m_Server.Address);
 
     static PlayerProfile Player => PlayerProfile.Instance;
 
     void Sleep(DateTimeOffset until)
     {
-        m_Clock.Set(until);
+        m_Server.Clock.Set(until);
         FrameLoop.Focus(true);
         m_Session.Settle();
         m_Session.SetClock();
@@ -117,7 +104,7 @@ public sealed class OpenGameTests : IDisposable
         m_Session.Settle();
         Buy();
 
-        m_Clock.Set(s_Friday.AddDays(2).AddHours(4.01));
+        m_Server.Clock.Set(s_Friday.AddDays(2).AddHours(4.01));
         market.TryUpdateAssortment(MarketViewMode.Default);
         m_Session.Settle();
         QuestsManager.Instance.TryRefreshTimers();
@@ -151,7 +138,7 @@ public sealed class OpenGameTests : IDisposable
         dungeons.UnlockDungeon(closed);
         Assert.True(dungeons.BuyAttempt());
 
-        m_Clock.Set(midnight.AddSeconds(30));
+        m_Server.Clock.Set(midnight.AddSeconds(30));
         dungeons.TryRefreshDungeons();
         m_Session.Settle();
         (int, int, bool) known = Told();
@@ -163,11 +150,5 @@ public sealed class OpenGameTests : IDisposable
             (dungeons.GetAvailableAttempts(), dungeons.GetBuyAttemptsPrice(), dungeons.GetDungeonById(closed.Data!.Id)!.IsAvailable());
     }
 
-    public void Dispose()
-    {
-        m_Server.Dispose();
-        ServerTime.Clock = TimeProvider.System;
-        m_Clock.Dispose();
-        m_Folder.Dispose();
-    }
+    public void Dispose() => m_Server.Dispose();
 }

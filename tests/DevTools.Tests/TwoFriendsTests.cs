@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Text.Json.Nodes;
 using Tyrmoria.Balance;
 using Tyrmoria.Client;
@@ -15,9 +14,7 @@ public sealed class TwoFriendsTests : IDisposable
 {
     static readonly DateTimeOffset s_SecondDayOfSiege = new(2026, 3, 11, 10, 0, 0, TimeSpan.Zero);
 
-    readonly TemporaryDataFolder m_Folder = new();
-    readonly SharedClock m_Clock;
-    readonly ServerProcess m_Server;
+    readonly ClockedServer m_Server = new(s_SecondDayOfSiege);
     readonly Session m_Session = new();
     readonly Random m_Dice = new(3);
     readonly Move[] m_Moves = [.. Moves.All.SelectMany(static feature => feature.Each()).Where(static move => move.Name != "JoinGuild")];
@@ -26,16 +23,6 @@ public sealed class TwoFriendsTests : IDisposable
     /// <summary>What each of them read of himself when he left.</summary>
     readonly Dictionary<string, Dictionary<string, string>> m_Own = [];
     readonly List<string> m_Wrong = [];
-
-    public TwoFriendsTests()
-    {
-        string folder = Directory.CreateDirectory(Path.GetDirectoryName(GameConfig.LocalServerFile)!).FullName, time = Path.Combine(folder, "time");
-        m_Clock = new SharedClock(time);
-        m_Clock.Set(s_SecondDayOfSiege);
-        ServerTime.Clock = m_Clock;
-        ProcessStartInfo program = new("dotnet", [typeof(DevActions).Assembly.Location, "--serve", "--clock", time, "--seed", "1"]);
-        m_Server = Task.Run(() => ServerProcess.Start(program, folder)).GetAwaiter().GetResult();
-    }
 
     static PlayerProfile Player => PlayerProfile.Instance;
 
@@ -135,7 +122,7 @@ public sealed class TwoFriendsTests : IDisposable
         {
             int at = m_Dice.Next(m_Moves.Sum(static move => move.Weight));
             m_Moves.First(move => (at -= move.Weight) < 0).Try(m_Dice);
-            m_Clock.Advance(TimeSpan.FromSeconds(m_Dice.Next(1, 20)));
+            m_Server.Clock.Advance(TimeSpan.FromSeconds(m_Dice.Next(1, 20)));
             m_Session.Settle();
         }
         // Neighbours have knocked at his door meanwhile.
@@ -171,11 +158,5 @@ public sealed class TwoFriendsTests : IDisposable
         }
     }
 
-    public void Dispose()
-    {
-        m_Server.Dispose();
-        ServerTime.Clock = TimeProvider.System;
-        m_Clock.Dispose();
-        m_Folder.Dispose();
-    }
+    public void Dispose() => m_Server.Dispose();
 }
