@@ -227,6 +227,7 @@ public sealed class TacticsScreenTests : BattleTest
             .First(static one => one is { IsUnlikely: true, IsHopeless: false });
         Assert.StartsWith("Likely to fall first:", poor.Failing?.Fate);
         Assert.Null(poor.Failing?.Power);
+        Assert.NotEqual("Looking for what would help…", poor.Failing?.Needed);
 
         Outlook Try(PlayerSquadInfo[] army, MissionData? elsewhere = null)
         {

@@ -247,13 +247,16 @@ readonly record struct Failing(bool IsLate, (UnitData Hero, UnitData? By)? First
 {
     const double Digits = 100;
 
-    /// <summary>Other places, others, or else more power: of that two digits, more would claim too much. A line of mere dots had looked cut off.</summary>
-    public string? Needed
+    /// <summary>
+    /// Other places, others, or else more power: of that two digits, more would claim too much. A line of mere dots had looked cut off, and one that vanished
+    /// when nothing had been found like a promise that was forgotten.
+    /// </summary>
+    public string Needed
     {
         get
         {
             if (Advice is { Helps: true } advice) return advice.ToString();
-            if (Power is not { } power) return Advice is null ? Localization.Get("outlook_seeking") : null;
+            if (Power is not { } power) return Advice is null ? Localization.Get("outlook_seeking") : Localization.Get("outlook_stronger");
             if (power == 0) return Localization.Get("outlook_too_strong");
             double unit = Math.Pow(10, Math.Ceiling(Math.Log10(power / Digits)));
             return Localization.Format("outlook_needs_power", (long)(Math.Ceiling(power / unit) * unit));
