@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Text.Json.Nodes;
 using Tyrmoria.Balance;
 using Tyrmoria.Battle;
@@ -97,6 +98,14 @@ public sealed class BattleResultTests : BattleTest
         string count = Localization.Format("outlook_auto_tries", 10, 10), canBeWon = Localization.Get("outlook_safe");
         Assert.True(Host.RunUntil(() => Shown<Label>().Any(label => label.Text == (isHand ? canBeWon : count)), 20), "nobody says that it can be won");
         Assert.DoesNotContain(Shown<Label>(), label => isHand && label.Text == count);
+
+        // Before the next try that isn't enough any more.
+        Outlook next = default;
+        IMissionConfig mission = Battle.meta.missionConfig.value;
+        PlayerSquadInfo[] army = [.. Player.GetArmy(PlayerArmyType.Default)!.m_Squads];
+        for (IEnumerator run = FightForecast.Run(mission, army, outlook => next = outlook); run.MoveNext();) { }
+        Assert.Equal(count, next.Words);
+        FightMemory.Instance.Reset();
     }
 
     /// <summary>Whoever had turned round ten times in the first second read that Auto wins no more than half of these fights.</summary>

@@ -21,6 +21,7 @@ sealed class DefeatReasonView : BehaviourOn<Slate>
         m_Chances.SetActive(isTried);
         Home.SetActive(isTried || m_Fate.ActiveSelf);
         if (isTried && HasAutoLost(battle!)) FightMemory.Instance.KeepDefeat(battle!, mission!);
+        else if (isTried && battle!.gameState is { isAutoBattle: false, isSurrender: false }) FightMemory.Instance.KeepDefeatByHand(mission!);
         // Who has left his ultimates unused wants to know how many Auto wins. Whoever has used them doesn't want Auto, and reads that it can be won.
         if (isTried) m_Power.Foresee(mission!, BattleKind.Of(mission!).GetEnemyPower(mission!) ?? 0, m_Outlook,
             known: outlook =>

@@ -46,7 +46,8 @@ static class FightForecast
     public static IEnumerator Run(IMissionConfig mission, IEnumerable<PlayerSquadInfo> army, Action<Outlook> tell,
         int stepsEachFrame = StepsEachFrame, bool asksWhy = true, bool isSharp = true)
     {
-        void Tell(Outlook outlook) => tell(outlook with { IsArena = mission is PvPMissionConfig });
+        void Tell(Outlook outlook) =>
+            tell(outlook with { IsArena = mission is PvPMissionConfig, IsLostByHand = FightMemory.Instance.IsLostByHand(mission) });
         // Whoever was chosen first would act first: the same squad in the same places has one chance, however it came about.
         PlayerSquadInfo[] squads = [.. army.OrderBy(static squad => squad.m_SquadIndex)];
         Trial trial = FightMemory.Instance.TrialOf(mission, squads);
@@ -165,8 +166,9 @@ static class FightForecast
 /// <summary>What has come of the fights that nobody saw.</summary>
 /// <param name="Fallen">how many heroes don't see the end, in the mean of those that were won</param>
 /// <param name="IsArena">There everybody fights on Auto, and nothing needs to be said of it or of who falls.</param>
+/// <param name="IsLostByHand">The player has lost it already: that it can be won doesn't tell him enough any more.</param>
 /// <param name="Failing">of fights that are rather lost than won, a moment later</param>
-readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena = false, Failing? Failing = null)
+readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena = false, bool IsLostByHand = false, Failing? Failing = null)
 {
     /// <summary>Whoever wins no more of them wants to know why.</summary>
     const double Hopeless = 0.1;
@@ -217,7 +219,7 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
     public string Words => IsPlain ? Localization.Get("outlook_safe") : Count;
 
     /// <summary>Words without a figure. They keep their colour: yellow, and green a moment later, had looked like doubt.</summary>
-    bool IsPlain => Won == Fights && !IsArena && !PlayerProfile.Instance.m_IsAutoBattleOn;
+    bool IsPlain => Won == Fights && !IsArena && !IsLostByHand && !PlayerProfile.Instance.m_IsAutoBattleOn;
 
     /// <summary>What the colour says.</summary>
     public double Toned => IsPlain ? Chance : Promised;

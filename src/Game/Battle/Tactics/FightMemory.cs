@@ -15,6 +15,7 @@ sealed class FightMemory : IGameManager
     readonly Dictionary<object, (double Needed, double Limit)> m_Powers = [];
     readonly Dictionary<(object Fight, string Squad, double Heroes), Advice> m_Advice = [];
     readonly Dictionary<object, UnitInfo[]> m_Winners = [];
+    readonly HashSet<object> m_LostByHand = [];
 
     FightMemory() => GenericGameManager.Instance.AddManager(this);
 
@@ -26,6 +27,7 @@ sealed class FightMemory : IGameManager
         m_Powers.Clear();
         m_Advice.Clear();
         m_Winners.Clear();
+        m_LostByHand.Clear();
     }
 
     public Trial TrialOf(IMissionConfig mission, IEnumerable<PlayerSquadInfo> squads)
@@ -42,6 +44,11 @@ sealed class FightMemory : IGameManager
             TrialOf(mission, army.m_Squads).Add(new(IsVictory: false, battle.gameState is { hasStageTime: true, stageTime.Value: <= 0 },
                 army.m_Squads.Count, battle.gameState is { hasStatistics: true, statistics.Value: { } statistics } ? statistics.FirstFallen : null));
     }
+
+    /// <summary>It says nothing of Auto, and isn't counted among its fights.</summary>
+    public void KeepDefeatByHand(IMissionConfig mission) => m_LostByHand.Add(KeyOf(mission));
+
+    public bool IsLostByHand(IMissionConfig mission) => m_LostByHand.Contains(KeyOf(mission));
 
     /// <summary>What the player was told before, with whatever squad: a figure that changes with each hero looks like a mistake.</summary>
     /// <param name="own">the squad's power</param>
