@@ -297,6 +297,29 @@ public sealed class TacticsScreenTests : BattleTest
         }
     }
 
+    /// <summary>Of many squads that are tried one wins its first ten by luck. Whoever had followed that advice read his old chances.</summary>
+    [Fact]
+    public void A_lucky_beginning_makes_no_advice()
+    {
+        SamplePlayer.Enter();
+        CampaignMissionConfig mission = new(MissionsDataStorage.Instance.Records.First(static one => one.GetMissionNumber() == 32), MissionDifficulty.Normal);
+        PlayerSquadInfo[] squad = [.. PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!.m_Squads.OrderBy(static one => one.m_SquadIndex)];
+        (PlayerSquadInfo goes, UnitInfo comes) = (from one in squad
+                                                  from hero in PlayerProfile.Instance.PlayerHeroes.Values
+                                                  where !Array.Exists(squad, other => other.m_Hero == hero) && hero.GetPower() > one.m_Hero.GetPower() / 2
+                                                      && CellChoice.AreAlike(hero.GetData(), one.m_Hero.GetData())
+                                                  select (one, hero)).First();
+        PlayerSquadInfo[] changed = [.. squad.Select(one => one == goes ? new PlayerSquadInfo(comes, one.m_SquadIndex) : one)];
+        Trial usual = FightMemory.Instance.TrialOf(mission, squad), lucky = FightMemory.Instance.TrialOf(mission, changed);
+        foreach (Trial trial in (Trial[])[usual, lucky])
+            for (int i = 0; i < FightForecast.Fights; i++) trial.Add(new(trial == lucky, IsLate: false, 0, null));
+        FightMemory.Instance.KeepWinners(mission, [.. changed.Select(static one => one.m_Hero)]);
+
+        OthersWhoWin others = new(mission, squad, FightForecast.StepsEachFrame);
+        foreach (object? _ in others.Finish()) { }
+        Assert.Equal((0, FightForecast.SharpFights), (others.Found.Length, lucky.Count));
+    }
+
     /// <summary>It is free, so it comes before all else, and also where the fight is rather won. Whoever has followed it isn't told the same again.</summary>
     [Theory]
     [InlineData(0, 1, 0, 0.1), InlineData(1, 2, 0.5, 0.75)]

@@ -16,9 +16,6 @@ sealed class BetterPlaces(IMissionConfig mission, PlayerSquadInfo[] squads, int 
     /// <summary>Of the enemies: whoever beats fewer is too weak wherever he stands.</summary>
     const double Close = 0.4;
 
-    /// <summary>So many more of all fights are won. Less may be luck.</summary>
-    const double Clearly = 0.2;
-
     /// <summary>Places in a column. The front one has the first three.</summary>
     const int Rows = 3;
 
@@ -49,20 +46,11 @@ sealed class BetterPlaces(IMissionConfig mission, PlayerSquadInfo[] squads, int 
         }
     }
 
-    /// <summary>The very fights that the player will be told of when they stand so; no more of them than it takes to see that it doesn't help.</summary>
     IEnumerable Prove(PlaceChange change)
     {
-        PlayerSquadInfo[] army = change.Follow(squads);
-        Trial trial = FightMemory.Instance.TrialOf(mission, army);
-        double enough = FightMemory.Instance.TrialOf(mission, squads).Outlook.Chance + Clearly;
-        foreach (int fights in (int[])[FightForecast.Fights, FightForecast.SharpFights])
-        {
-            foreach (bool isOver in FightForecast.Fight(mission, army, trial, fights, stepsEachFrame, isAlone: true))
-                if (!isOver) yield return null;
-                else if (trial.IsMostlyLost) yield break;
-            if (trial.Outlook.Chance < enough) yield break;
-        }
-        Found = change;
+        foreach (bool? isBetter in FightForecast.Compare(mission, squads, change.Follow(squads), stepsEachFrame))
+            if (isBetter is null) yield return null;
+            else if (isBetter == true) Found = change;
     }
 
     /// <summary>Whoever falls first goes behind, and whoever bears most comes to the front; the rest follows.</summary>

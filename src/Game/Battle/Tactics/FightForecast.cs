@@ -17,6 +17,9 @@ static class FightForecast
     /// </summary>
     internal const int SharpFights = 40;
 
+    /// <summary>So many more of all fights are won by squads that are advised. Less may be luck.</summary>
+    const double Clearly = 0.2;
+
     /// <summary>After so many of them the player hears a first word; it grows sharper with each one more.</summary>
     const int FirstEstimate = 5;
 
@@ -152,6 +155,27 @@ static class FightForecast
                 trial.Add(new(battle.IsVictory, battle.IsLate, squads.Length - CountStanding(battle.Contexts), battle.Statistics?.FirstFallen));
             yield return true;
         }
+    }
+
+    /// <summary>
+    /// Whether another squad wins clearly more of the very fights that the player will be told of when he has it in his line-up. To see that it doesn't a few
+    /// are enough. For a yes even ten aren't: of many squads that are tried one wins those by luck, and whoever had followed that advice read his old chances.
+    /// </summary>
+    /// <returns>none for each frame that passes, then the answer</returns>
+    internal static IEnumerable<bool?> Compare(IMissionConfig mission, PlayerSquadInfo[] usual, PlayerSquadInfo[] changed, int stepsEachFrame)
+    {
+        Trial trial = FightMemory.Instance.TrialOf(mission, changed);
+        double enough = FightMemory.Instance.TrialOf(mission, usual).Outlook.Chance + Clearly;
+        foreach (int fights in (int[])[Fights, SharpFights])
+        {
+            foreach (bool isOver in Fight(mission, changed, trial, fights, stepsEachFrame, isAlone: true))
+                if (!isOver) yield return null;
+                else if (trial.IsMostlyLost) break;
+            if (!trial.IsMostlyLost && trial.Outlook.Chance >= enough) continue;
+            yield return false;
+            yield break;
+        }
+        yield return true;
     }
 
     static int CountStanding(Contexts battle)

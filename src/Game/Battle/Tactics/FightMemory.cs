@@ -99,9 +99,7 @@ sealed class Trial
     IEnumerable<UnseenFight> Lost => m_Fights.Where(static fight => !fight.IsVictory);
 
     /// <summary>Of the first ten: however many more were needed to tell it sharply, squads are compared by the same ones.</summary>
-    public int WonFirst => m_Fights.Take(FightForecast.Fights).Count(static fight => fight.IsVictory);
-
-    public bool IsMostlyWon => WonFirst >= FightForecast.Fights / 2;
+    int WonFirst => m_Fights.Take(FightForecast.Fights).Count(static fight => fight.IsVictory);
 
     /// <summary>Already before all of them are fought: it can't be mostly won any more.</summary>
     public bool IsMostlyLost => Math.Min(Count, FightForecast.Fights) - WonFirst > FightForecast.Fights / 2;

@@ -19,9 +19,6 @@ sealed class OthersWhoWin(IMissionConfig mission, PlayerSquadInfo[] squads, int 
     /// <summary>Of the power of whoever goes. A beginner may suit a fight by chance, but nobody would believe it.</summary>
     const double Grown = 0.5;
 
-    /// <summary>Who wins now and then already exchanges nobody for less than so many more victories of ten.</summary>
-    const int Better = 3;
-
     readonly Reserve m_Reserve = new(mission);
     readonly QuickLook m_Look = new(mission, stepsEachFrame);
 
@@ -88,10 +85,11 @@ sealed class OthersWhoWin(IMissionConfig mission, PlayerSquadInfo[] squads, int 
     IEnumerable Prove((UnitInfo Hero, int Cell)[] squad)
     {
         PlayerSquadInfo[] army = Army(squad);
-        Trial trial = FightMemory.Instance.TrialOf(mission, army);
-        foreach (bool isOver in FightForecast.Fight(mission, army, trial, FightForecast.Fights, stepsEachFrame, isAlone: true))
-            if (!isOver) yield return null;
-        if (!trial.IsMostlyWon || trial.WonFirst < FightMemory.Instance.TrialOf(mission, squads).WonFirst + Better) yield break;
+        foreach (bool? isBetter in FightForecast.Compare(mission, squads, army, stepsEachFrame))
+            if (isBetter is null) yield return null;
+            else if (isBetter == false) yield break;
+        // As he will read it: every second fight.
+        if (FightMemory.Instance.TrialOf(mission, army).Outlook.ShownWon < FightForecast.Fights / 2) yield break;
         Found = [.. squads.Zip(squad).Where(static one => one.First.m_Hero != one.Second.Hero)
             .Select(static one => new Swap(one.First.m_Hero, one.Second.Hero))];
         FightMemory.Instance.KeepWinners(mission, [.. squad.Select(static one => one.Hero)]);
