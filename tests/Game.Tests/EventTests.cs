@@ -58,6 +58,21 @@ public sealed class EventTests : GameTest
         Assert.Equal((1, 0), (m_Line.Sent.Count(static action => action == "EVENTS.ACT") - 1, Field.GetOpenedSlotsAmount()));
     }
 
+    /// <summary>He might buy hammers for something that he has already.</summary>
+    [Fact]
+    public void Nobody_is_told_to_look_for_the_best_prize_who_has_it()
+    {
+        Open(GameEventType.FieldOfDreams);
+        string looking = Localization.Get("event_the_buried_garden_text"), found = Localization.Get("field_best_found");
+        Slab(1).OnClickItem();
+        Host.Run(3);
+        Assert.Contains(Shown<Label>(), label => label.Text == looking);
+        UIManager.Instance!.HideDialog(typeof(RewardDialog));
+        Slab(8).OnClickItem();
+        Host.Run(3);
+        Assert.Equal([found], Shown<Label>().Select(static label => label.Text).Where(text => text == looking || text == found));
+    }
+
     /// <summary>The prize is the player's as soon as the answer is there, and nothing stays locked.</summary>
     [Fact]
     public void An_event_that_ends_while_a_slab_waits_takes_nothing_away()

@@ -31,7 +31,6 @@ public sealed partial class FieldOfDreamsEventView : EventView
     {
         m_CurrentEventInfo = (FieldOfDreamsEventInfo)info;
         InitSlots();
-        m_DescriptionText.Text = Localization.Get(m_CurrentEventInfo.GetData().Description ?? "");
         m_DescriptionPanel.ScrollPosition = 0;
         UpdateQuestPanel();
         UpdateViewState();
@@ -52,6 +51,8 @@ public sealed partial class FieldOfDreamsEventView : EventView
     {
         m_RefreshButton.SetActive(IsFieldOpened());
         m_DescriptionPanel.SetActive(!IsFieldOpened());
+        // Whoever has it must not go on looking for it.
+        m_DescriptionText.Text = Localization.Get(m_CurrentEventInfo.IsTopRewardFound() ? "field_best_found" : m_CurrentEventInfo.GetData().Description ?? "");
         m_HammersAmountText.Text = $"×{m_CurrentEventInfo.HammersAmount}";
         if (m_CurrentEventInfo.TopRewardInfo is { } best) m_BestRewardPanel.SetupRewardImage(best, m_CurrentEventInfo.IsTopRewardFound());
     }
