@@ -127,6 +127,25 @@ public sealed class NextDeedTests : GameTest
         Assert.Equal(5, cards.Length);
     }
 
+    [Fact]
+    public void The_card_of_the_map_promises_no_chests_to_whoever_has_taken_them_all()
+    {
+        Preview.Play(Preview.Find("BattleMenuDialog/usual")!, Host);
+        Player.UpdateMapRewards(new() { ["chests"] = new System.Text.Json.Nodes.JsonArray("spawn_3") });
+        ScoutManager.Instance.ScoutMissions.Clear();
+        Assert.Equal("map_hint", Said());
+        Player.RemoveMapReward("spawn_3");
+        Assert.Equal("map_no_chests", Said());
+
+        string Said()
+        {
+            UIManager.Instance!.GetDialog<BattleMenuDialog>()!.Show();
+            Host.Run(0.1);
+            string[] texts = [.. Shown<Label>().Select(static label => label.Text)];
+            return ((string[])["map_hint", "map_no_chests"]).Single(key => texts.Contains(Localization.Get(key)));
+        }
+    }
+
     /// <summary>A victory had told that they are new, and the card only said "Repair the Dungeons first."</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void The_card_of_the_dungeons_leads_to_their_ruins_once_they_can_be_repaired(bool canRepair)
