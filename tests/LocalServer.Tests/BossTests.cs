@@ -111,6 +111,30 @@ public class BossTests
         Assert.Equal(ErrorCode.BossGone, (int)(await back.Act("GUILDS.BOSS.START.PRECHECK", Boss(id)))["code"]!);
     }
 
+    /// <summary>A guild was a minute old, and its bosses had wounds from the day before.</summary>
+    [Fact]
+    public async Task Nobody_has_fought_for_a_guild_before_he_was_in_it()
+    {
+        await using TestServer server = await TestServer.Start();
+        server.Clock.Advance(TimeSpan.FromHours(20));
+        using TestClient client = await Enter(server, "wet_boots");
+        Assert.Contains(await List(client), static boss => (float)boss["progress"]! > 0);
+        client.Ask(static context =>
+        {
+            GuildActions.Remove(context, context.Guild!, context.Player);
+            Guild own = new() { Id = "late_lunch", Name = "Late Lunch", CountryId = "", EmblemId = "" };
+            context.World.Guilds.All[own.Id] = own;
+            own.Add(context.Player, GuildRole.Owner, context.Now);
+            string guest = context.People.Those(context.World.Neighbours.Ids).First(static person => person.GuildId.Length == 0).Id;
+            GuildActions.Join(context, own, context.Other(guest));
+            return 0;
+        });
+        Assert.All(await List(client), static boss => Assert.Equal(0, (float)boss["progress"]!));
+        server.Clock.Advance(TimeSpan.FromHours(20));
+        using TestClient back = await TestClient.LogIn(server, client.Identity);
+        Assert.Contains(await List(back), static boss => (float)boss["progress"]! > 0);
+    }
+
     [Fact]
     public async Task A_fight_that_ended_with_its_game_costs_no_try_and_no_crystals()
     {

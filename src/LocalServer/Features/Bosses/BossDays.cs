@@ -102,10 +102,10 @@ static class BossDays
         if (until > hunt.Until) hunt.Until = until;
     }
 
-    /// <summary>The same ones whenever somebody asks.</summary>
+    /// <summary>The same ones whenever somebody asks. Nobody has fought for a guild before he joined it.</summary>
     static IEnumerable<(DateTime Time, string Member, double Luck)> Fights(ActionContext context, Guild guild, BossHunt hunt, DateTime until)
     {
-        foreach (string member in guild.Members.Keys.Where(context.World.Neighbours.Ids.Contains))
+        foreach ((string member, GuildMember place) in guild.Members.Where(one => context.World.Neighbours.Ids.Contains(one.Key)))
             for (DateTime day = hunt.Until.Date; day <= until; day = day.AddDays(1))
             {
                 Random dice = Seeds.Dice(member, hunt.Id, day.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture));
@@ -113,7 +113,7 @@ static class BossDays
                 {
                     DateTime time = day.AddDays((i + dice.NextDouble()) / s_FightsADay);
                     double luck = LeastLuck + Luck * dice.NextDouble();
-                    if (time > hunt.Until && time <= until) yield return (time, member, luck / s_FightsADay);
+                    if (time > hunt.Until && time > place.Since && time <= until) yield return (time, member, luck / s_FightsADay);
                 }
             }
     }

@@ -16,6 +16,8 @@ public sealed class GuildsState : WorldPart
     internal override void Begin(WorldState world, DateTime now)
     {
         Day = now.Date;
+        // They have fought side by side long before anybody plays.
+        DateTime founded = now.AddYears(-1);
         _ = world.Neighbours;
         foreach ((string id, JsonNode? node) in GuildRules.File.Part("guilds"))
         {
@@ -32,7 +34,7 @@ public sealed class GuildsState : WorldPart
             for (int i = 0; i < members.Length; i++)
                 if (world.FindPlayer(members[i]) is { } member)
                 {
-                    guild.Add(member, i switch { 0 => GuildRole.Owner, 1 => GuildRole.Officer, _ => GuildRole.Member }, now);
+                    guild.Add(member, i switch { 0 => GuildRole.Owner, 1 => GuildRole.Officer, _ => GuildRole.Member }, founded);
                     member.Save();
                 }
         }
