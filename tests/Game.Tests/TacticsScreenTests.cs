@@ -263,6 +263,20 @@ public sealed class TacticsScreenTests : BattleTest
         }
     }
 
+    /// <summary>A mission was called "0–1 of 10" after ten tries, and was won at once: nearly every second fight was.</summary>
+    [Fact]
+    public void Ten_unlucky_tries_make_no_fight_hopeless()
+    {
+        SamplePlayer.Enter();
+        CampaignMissionConfig mission = new(MissionsDataStorage.Instance.Records.First(static one => one.GetMissionNumber() == 2), MissionDifficulty.Normal);
+        PlayerSquadInfo[] army = [.. PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!.m_Squads.OrderBy(static one => one.m_SquadIndex)];
+        Trial trial = FightMemory.Instance.TrialOf(mission, army);
+        while (trial.Count < FightForecast.Fights) trial.Add(new(IsVictory: false, IsLate: false, Fallen: army.Length, FirstFallen: null));
+        Outlook known = default;
+        for (IEnumerator run = FightForecast.Run(mission, army, outlook => known = outlook, asksWhy: false); run.MoveNext();) { }
+        Assert.Equal((8, FightForecast.SharpFights), (known.ShownWon, known.Fights));
+    }
+
     /// <summary>Whoever follows the advice has the chances that it spoke of, and whoever has followed half of it hears the other half.</summary>
     [Fact]
     public void Others_who_could_win_do_so()

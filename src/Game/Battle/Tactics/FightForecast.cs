@@ -20,6 +20,9 @@ static class FightForecast
     /// <summary>So many more of all fights are won by squads that are advised. Less may be luck.</summary>
     const double Clearly = 0.2;
 
+    /// <summary>Chances of four in ten have lost the first ten fights, and "0–1 of 10" was won at once. Nothing is hopeless before so many.</summary>
+    internal const int CertainFights = 20;
+
     /// <summary>After so many of them the player hears a first word; it grows sharper with each one more.</summary>
     const int FirstEstimate = 5;
 
@@ -55,13 +58,13 @@ static class FightForecast
         PlayerSquadInfo[] squads = [.. army.OrderBy(static squad => squad.m_SquadIndex)];
         Trial trial = FightMemory.Instance.TrialOf(mission, squads);
         if (trial.Count >= FirstEstimate) Tell(trial.Outlook);
-        foreach (bool isOver in Fight(mission, squads, trial, Fights, stepsEachFrame, isAlone: asksWhy))
-            if (!isOver) yield return null;
-            else if (trial.Count >= FirstEstimate) Tell(trial.Outlook);
-        if (isSharp && !trial.Outlook.IsHopeless)
-            foreach (bool isOver in Fight(mission, squads, trial, SharpFights, stepsEachFrame, isAlone: asksWhy))
+        foreach (int fights in isSharp ? (int[])[Fights, CertainFights, SharpFights] : [Fights])
+        {
+            if (trial.Outlook.IsHopeless) break;
+            foreach (bool isOver in Fight(mission, squads, trial, fights, stepsEachFrame, isAlone: asksWhy))
                 if (!isOver) yield return null;
-                else if (trial.Count % Fights == 0) Tell(trial.Outlook);
+                else if (trial.Count >= FirstEstimate && (trial.Count <= Fights || trial.Count % Fights == 0)) Tell(trial.Outlook);
+        }
         if (!trial.Outlook.IsUncertain || !asksWhy) yield break;
         Failing failing = new(trial.IsMostlyLate, trial.MostlyFirst);
         if (trial.Outlook.IsUnlikely) Tell(trial.Outlook with { Failing = failing });
@@ -217,12 +220,12 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
 
     /// <summary>As the player reads it, of ten. All of them and none are said only when it was so, and never of an estimate.</summary>
     public int ShownWon => Math.Clamp((int)Math.Round(Promised * FightForecast.Fights),
-        IsEarly ? 1 : Math.Min(Won, 1), FightForecast.Fights - (IsGrowing || Won < Fights ? 1 : 0));
+        IsGrowing ? 1 : Math.Min(Won, 1), FightForecast.Fights - (IsGrowing || Won < Fights ? 1 : 0));
 
     /// <summary>An estimate: more fights will follow.</summary>
     public bool IsEarly => Fights < FightForecast.Fights;
 
-    public bool IsHopeless => !IsEarly && Chance <= Hopeless;
+    public bool IsHopeless => Fights >= FightForecast.CertainFights && Chance <= Hopeless;
 
     /// <summary>With the higher power as well, and then it looks like a mistake until the page says what happens.</summary>
     public bool IsUnlikely => !IsEarly && Chance < Even;
