@@ -35,6 +35,23 @@ public sealed class BossFightTests : BattleTest
         Assert.Equal(("a toe", "victory", true), ((string?)told?["token"], (string?)told?["result"], WorldBossesManager.Instance.NeedUpdateWorldBosses()));
     }
 
+    /// <summary>Two friends who fought in turns were sent home each time that the other one was still there.</summary>
+    [Fact]
+    public void Who_has_to_wait_for_his_turn_waits_at_the_boss()
+    {
+        WorldBossMissionInfo boss = SampleBosses.Enter()[0];
+        GameStart.Open();
+        ScriptedLine.Use(("GUILDS.BOSS.START", static _ => new() { ["code"] = ErrorCode.BossTaken }));
+        BattleScene.Register();
+        CastleScene.Register();
+        Scenes.Load(SceneNames.Castle);
+        Host.Run();
+        Battles.Begin(new WorldBossMissionConfig(boss, 0));
+        Assert.True(Host.RunUntil(static () => Scenes.ActiveName == SceneNames.Battle, 10), "there is no line-up");
+        PressTarget("tactics.to_battle");
+        Assert.True(Host.RunUntil(static () => UIManager.Instance!.IsDialogShown<WorldBossMissionDialog>(), 20), "the boss is out of sight");
+    }
+
     /// <summary>A tank at the back had lost the next missions, and nobody wants to send him there anew for each attempt either.</summary>
     [Fact]
     public void Places_for_a_boss_hold_for_the_boss_alone()

@@ -19,10 +19,16 @@ public sealed class BattleStart(Contexts contexts, JsonObject unitsCheck, Action
 
     /// <summary>For the codes that a kind of battle knows.</summary>
     /// <returns>that the error is dealt with</returns>
-    public bool Refuse(string notice)
+    public bool Refuse(string notice) => Refuse(notice, BattleStartHelper.ExitScene);
+
+    /// <summary>Whoever only has to wait for his turn isn't sent home.</summary>
+    /// <returns>that the error is dealt with</returns>
+    public bool AskToWait(string notice) => Refuse(notice, BattleStartHelper.StepBack);
+
+    bool Refuse(string notice, Action leave)
     {
         Answer(BattleStartResult.Stop);
-        Navigator.Current.Toast(notice, BattleStartHelper.ExitScene);
+        Navigator.Current.Toast(notice, leave);
         return true;
     }
 

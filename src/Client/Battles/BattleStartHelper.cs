@@ -9,6 +9,9 @@ public static class BattleStartHelper
     /// <summary>Leaves the battle that was not allowed to begin. The battle's scene says how.</summary>
     public static Action ExitScene { get; set; } = static () => { };
 
+    /// <summary>To the page that the battle was chosen on: it may begin there in a moment.</summary>
+    public static Action StepBack { get; set; } = static () => { };
+
     public static void StartMission(Contexts contexts, Action<BattleStartResult> callback) =>
         BattleKind.Of(contexts.meta.missionConfig.value).Start(new BattleStart(contexts, CheckUnits(contexts), callback));
 

@@ -39,7 +39,7 @@ public sealed class ScoutKind : BattleKind
         {
             ErrorCode.ScoutWithoutGuild => start.LeaveGuild(),
             ErrorCode.FindBeaten => start.Refuse(Localization.Get("scout_mission_completed")),
-            ErrorCode.FindTaken => start.Refuse(Localization.Get("scout_mission_token_taken")),
+            ErrorCode.FindTaken => start.AskToWait(Localization.Get("scout_mission_token_taken")),
             _ => IsGone(error) && start.Refuse(Localization.Get("mission_unavailable")),
         };
     }

@@ -30,7 +30,7 @@ public sealed class WorldBossKind : BattleKind
         }, error => error.m_ServerErrorCode switch
         {
             ErrorCode.BossWithoutGuild => start.LeaveGuild(),
-            ErrorCode.BossTaken => start.Refuse(Localization.Get("world_boss_mission_token_taken")),
+            ErrorCode.BossTaken => start.AskToWait(Localization.Get("world_boss_mission_token_taken")),
             _ => IsGone(error) && start.Refuse(Localization.Get("mission_unavailable")),
         });
     }

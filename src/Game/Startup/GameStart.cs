@@ -22,6 +22,7 @@ static class GameStart
         TransitionScene.Register();
         BattleControllerBehaviour.Host = new PlayerBattleHost();
         BattleStartHelper.ExitScene = PlayerBattleHost.TurnAway;
+        BattleStartHelper.StepBack = static () => UIManager.Instance?.ReturnOnPreviousSceneAfterBattle();
         // 60 unless the player has chosen less.
         GameTime.TargetFrameRate = LocalPlayerPrefs.GetGlobalInt(GlobalPlayerPrefKey.fps_settings, 60) == 60 ? 60 : 30;
         Volumes.Apply();
