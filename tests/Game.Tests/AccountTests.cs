@@ -44,6 +44,20 @@ public sealed class AccountTests : GameTest
         Host.Run(0.3);
     }
 
+    /// <summary>A code had brought a title, and the last one was gone for good.</summary>
+    [Fact]
+    public void Who_has_several_titles_chooses_which_one_he_wears()
+    {
+        Preview.Play(Preview.Find("AccountDialog/two titles")!, Host);
+        string worn = Player.GetDonaterTitleName();
+        Click("NextTitle");
+        string other = Player.GetDonaterTitleName();
+        Assert.NotEqual(worn, other);
+        Assert.Contains(Shown<Label>(), label => label.Text == other);
+        Click("NextTitle");
+        Assert.Equal(worn, Player.GetDonaterTitleName());
+    }
+
     [Fact]
     public void A_new_name_costs_its_price_and_a_refused_one_nothing()
     {

@@ -63,6 +63,11 @@ public class GiftTests
         await server.Restart();
         Assert.Equal("title_tower", (string)(await client.Profile())["title_id"]!);
         Assert.Equal("title_tower", client.Ask(static context => context.People.Find(context.Player.Id)!.TitleId));
+
+        // Somebody had liked the last one better.
+        await client.Act("PROFILE.TITLE", new() { ["title_id"] = "title_table" });
+        Assert.Equal("title_table", client.Ask(static context => context.People.Find(context.Player.Id)!.TitleId));
+        Assert.Equal((int)ServerErrorCode.SeqDesync, (int)(await client.Act("PROFILE.TITLE", new() { ["title_id"] = "title_none" }))["code"]!);
     }
 
     [Fact]

@@ -115,7 +115,7 @@ public class LineTests
         Core.Log.Least = Core.LogLevel.Error;
         string[] types =
         [
-            "PROFILE.RENAME", "PROFILE.AVATAR", "ARMY.UPDATE", "MAP.MISSION.START",
+            "PROFILE.RENAME", "PROFILE.AVATAR", "PROFILE.TITLE", "ARMY.UPDATE", "MAP.MISSION.START",
             "MAP.MISSION.END", "UNIT.AWARD.LEVEL", "TUTORIAL.STAGE", "NO.SUCH", "NOTIFICATIONS.CREATE"
         ];
         string[] values =

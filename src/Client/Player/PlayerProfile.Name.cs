@@ -8,6 +8,7 @@ public sealed partial class PlayerProfile
     public static event Action? OnDonaterTitleUpdated;
 
     string? m_Avatar, m_TitleId;
+    HashSet<string> m_Titles = [];
 
     public string? PlayerName { get; private set; }
 
@@ -36,11 +37,26 @@ public sealed partial class PlayerProfile
     /// <summary>Empty for whoever has none.</summary>
     public string GetDonaterTitleName() => TitlesDataStorage.Instance.GetById(m_TitleId) is { } title ? Localization.Get(title.Name) : "";
 
-    /// <summary>Some letters and codes bring one. It takes the place of the last one at once, so the player is told.</summary>
+    public bool HasOtherTitles => m_Titles.Count > 1;
+
+    /// <summary>Changes at once, and tells the server.</summary>
+    public void WearNextTitle()
+    {
+        string[] titles = [.. TitlesDataStorage.Instance.Records.Select(static title => title.Id).Where(m_Titles.Contains)];
+        if (titles.Length < 2) return;
+        m_TitleId = titles[(Array.IndexOf(titles, m_TitleId) + 1) % titles.Length];
+        OnDonaterTitleUpdated.RaiseSafely();
+        GameRequest.ChangePlayerTitle(m_TitleId);
+    }
+
+    /// <summary>
+    /// Some letters and codes bring one. It takes the place of the last one at once, so the player is told. On his page he finds the last one again.
+    /// </summary>
     internal void TakeTitle(JsonObject reply)
     {
         if (reply.Get<string>("title_id") is not { } title || title == m_TitleId) return;
-        m_TitleId = title;
+        if (m_TitleId is not null) m_Titles.Add(m_TitleId);
+        m_Titles.Add(m_TitleId = title);
         OnDonaterTitleUpdated.RaiseSafely();
         Navigator.Current.Toast(Localization.Format("player_new_title", GetDonaterTitleName()));
     }
@@ -73,6 +89,8 @@ public sealed partial class PlayerProfile
         OpenedAvatars = [.. profile.Texts("avatars")];
         PlayerName = profile.Get<string>("player_name");
         m_TitleId = profile.Get<string>("title_id");
+        // Older servers remember only the one that is worn.
+        m_Titles = profile.ContainsKey("titles") ? [.. profile.Texts("titles")] : [];
         PlayerNameRenameStep = profile.GetInt("rename_step", 0);
     }
 }

@@ -6,6 +6,7 @@ public static partial class GameRequest
     public static void ChangePlayerName(string playerName, OnReply done, OnError failed) =>
         SendAction("PROFILE.RENAME", new() { ["player_name"] = playerName }, done, failed);
     public static void ChangePlayerAvatar(string avatarId) => SendAction("PROFILE.AVATAR", new() { ["avatar_id"] = avatarId });
+    public static void ChangePlayerTitle(string titleId) => SendAction("PROFILE.TITLE", new() { ["title_id"] = titleId });
     public static void RequestPlayerInfo(string userId, OnReply done, OnError failed) =>
         SendAction("PROFILE.CARD", new() { ["user_id"] = userId }, done, failed);
     public static void RequestPlayerInfoWithSupportId(string supportId, OnReply done, OnError failed) =>

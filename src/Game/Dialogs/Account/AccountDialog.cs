@@ -7,6 +7,9 @@ public sealed partial class AccountDialog : BaseDialog
     const int NameLimit = 28;
 
     [FromLayout] Label m_PlayerName = null!;
+    [FromLayout] Widget m_TitleRow = null!;
+    [FromLayout] Label m_Title = null!;
+    [FromLayout] Widget m_NextTitle = null!;
     [FromLayout] Label m_Level = null!;
     [FromLayout] Label m_Id = null!;
     [FromLayout] Label m_Guild = null!;
@@ -27,6 +30,7 @@ public sealed partial class AccountDialog : BaseDialog
     void UpdateView()
     {
         OnPlayerNameChanged();
+        ShowTitle();
         m_Level.Text = Localization.Format("player_level", Player.Level);
         m_LevelProgress.ShowExperience();
         m_Id.Text = Localization.Format("player_id", Player.PlayerId);
@@ -40,6 +44,14 @@ public sealed partial class AccountDialog : BaseDialog
     [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnNameChange))]
     void OnPlayerNameChanged() => UIHelper.LongTextOutput(m_PlayerName, Player.PlayerName ?? "", NameLimit);
 
+    [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnDonaterTitleUpdated))]
+    void ShowTitle()
+    {
+        m_Title.Text = Player.GetDonaterTitleName();
+        m_TitleRow.SetActive(m_Title.Text.Length > 0);
+        m_NextTitle.SetActive(Player.HasOtherTitles);
+    }
+
     [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnAvatarChange))]
     void UpdatePlayerAvatar() => m_AvatarIcon.Show(Player.GetPlayerAvatarId());
 
@@ -52,6 +64,7 @@ public sealed partial class AccountDialog : BaseDialog
         m_NewAvatarsNotification.Hide();
     }
 
+    void OnClickNextTitle() => Player.WearNextTitle();
     void OnClickChangeName() => UIManager.Instance?.ShowDialog(typeof(PlayerNameInputDialog));
     void OnClickSettings() => UIManager.Instance?.ShowDialog(typeof(GameSettingsDialog));
 

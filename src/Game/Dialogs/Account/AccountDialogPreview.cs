@@ -7,6 +7,8 @@ sealed class AccountDialogPreview : Preview
     protected override void Describe()
     {
         Add("officer", static () => Open<AccountDialog>());
+        Add("two titles", static () => Open<AccountDialog>(static player => (player["title_id"], player["titles"]) =
+            ("title_table", new JsonArray("title_tower", "title_table"))));
         Add("newcomer", static () => Open<AccountDialog>(static player =>
         {
             (player["player_name"], player["avatar_id"], player["level"], player["xp"], player["pvp_rank"]) =
@@ -18,7 +20,8 @@ sealed class AccountDialogPreview : Preview
     /// <summary>Also for the dialogs that it leads to.</summary>
     public static T Open<T>(Action<JsonObject>? change = null) where T : BaseDialog
     {
-        ScriptedLine.Use(("PROFILE.AVATAR", static _ => []), ("PROFILE.RENAME", static _ => []), ("NOTIFICATIONS.DELETE", static _ => []));
+        ScriptedLine.Use(("PROFILE.AVATAR", static _ => []), ("PROFILE.RENAME", static _ => []), ("PROFILE.TITLE", static _ => []),
+            ("NOTIFICATIONS.DELETE", static _ => []));
         SamplePlayer.Enter(change);
         T dialog = Dialog<T>();
         dialog.Show();

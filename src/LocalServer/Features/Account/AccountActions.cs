@@ -29,6 +29,16 @@ static class AccountActions
         return [];
     }
 
+    [Answers("PROFILE.TITLE")]
+    public static JsonObject ChooseTitle(ActionContext context)
+    {
+        string title = context.Payload.Text("title_id");
+        AccountState account = context.Player.Account;
+        if (!account.Titles.Contains(title)) throw RefusedException.OutOfStep("nobody has given the player this title");
+        account.TitleId = title;
+        return [];
+    }
+
     [Answers("HEROES.POWER.POST")]
     public static JsonObject PostPower(ActionContext context)
     {

@@ -15,6 +15,9 @@ public sealed class AccountState : PlayerPart, IShownInLists
     /// <summary>The words before his name; most have none.</summary>
     public string? TitleId { get; set; }
 
+    /// <summary>All that he was ever given: he may wear each of them again.</summary>
+    public HashSet<string> Titles { get; init; } = [];
+
     public int Level { get; set; } = 1;
     public int Experience { get; set; }
     public double HeroesPower { get; set; }
@@ -31,7 +34,11 @@ public sealed class AccountState : PlayerPart, IShownInLists
     /// <param name="title">none changes nothing</param>
     internal void TakeTitle(string? title, JsonObject reply)
     {
-        if (title is not null) reply["title_id"] = TitleId = title;
+        if (title is null) return;
+        // Older accounts remember only the one that is worn.
+        if (TitleId is not null) Titles.Add(TitleId);
+        Titles.Add(title);
+        reply["title_id"] = TitleId = title;
     }
 
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now)
@@ -43,6 +50,7 @@ public sealed class AccountState : PlayerPart, IShownInLists
         profile["avatars"] = Wire.Texts(Avatars);
         profile["player_name"] = Name;
         profile["title_id"] = TitleId;
+        profile["titles"] = Wire.Texts(Titles);
         profile["rename_step"] = RenameStep;
         profile["level"] = Level;
         profile["xp"] = Experience;
