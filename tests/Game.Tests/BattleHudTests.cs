@@ -120,6 +120,19 @@ public sealed class BattleHudTests : BattleTest
         Assert.Equal([true, true, false], buttons[..3].Select(static button => button.Unit!.mana.Value < BattleConstants.MaxMana));
     }
 
+    /// <summary>A guest had begun a castle of his own, and found the way back to the one at his friend's only after four missions.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void The_pause_of_a_lesson_leads_back_to_a_friend(bool hasCastleThere)
+    {
+        Begin(TestBattle.OfCampaign("1", "strong", 7));
+        Battle.gameState.isTutorial = true;
+        if (hasCastleThere) JoinedServers.Keep(new("https://192.0.2.7:7351", "ab", "pass", "guest", "code"));
+        UIManager.Instance!.ShowDialog(typeof(CombatSettingsDialog));
+        Host.Run(0.3);
+        Assert.Equal(hasCastleThere, Shown<Button>().Any(static button => button.Name == "FriendsButton"));
+        File.Delete(DataFolder.File("friends.json"));
+    }
+
     /// <summary>By eye nobody can tell whether a bar is quite full. Whoever presses far too early has pressed the wrong portrait.</summary>
     [Theory, InlineData(900, true), InlineData(400, false)]
     public void A_press_a_moment_too_early_counts_as_soon_as_the_hero_is_ready(int mana, bool counts)

@@ -16,9 +16,10 @@ sealed class ReconnectView : BehaviourOn<Canvas>
         return notice;
     }
 
-    /// <summary>On a full disk the server answers nothing that it can't keep, and no patience helps.</summary>
+    /// <summary>On a full disk the server answers nothing that it can't keep, and no patience helps. A friend may just have gone to bed.</summary>
     protected override void OnEnabled() =>
-        m_Text.Text = ErrorWords.IsOwnServerOutOfSpace ? UIHelper.GetNotEnoughMemoryNotificationText(FreeSpace.ForGame) : Localization.Get("error_connection");
+        m_Text.Text = ErrorWords.IsOwnServerOutOfSpace ? UIHelper.GetNotEnoughMemoryNotificationText(FreeSpace.ForGame)
+            : Localization.Get(Whereabouts.Joined is null ? "error_connection" : "friend_connection");
 
     void OnClickTryNow() => RequestsManager.Instance.TryAtOnce();
 }

@@ -9,6 +9,7 @@ public sealed class CombatSettingsDialog : BaseDialog
     [FromLayout] Button m_MusicButton = null!;
     [FromLayout] Button m_SoundsButton = null!;
     [FromLayout] Button m_RetreatButton = null!;
+    [FromLayout] Button m_FriendsButton = null!;
     [FromLayout] Label m_UnavailablePauseHint = null!;
     [FromLayout] Label m_PriceOfRetreat = null!;
 
@@ -27,6 +28,8 @@ public sealed class CombatSettingsDialog : BaseDialog
         RefreshSwitches();
         if (_contexts is null) return;
         m_RetreatButton.SetActive(!_contexts.gameState.isTutorial);
+        // Whoever begins a castle of his own beside the one at his friend's reaches no settings before he has learned to fight.
+        m_FriendsButton.SetActive(_contexts.gameState.isTutorial && !Whereabouts.IsAway && JoinedServers.Last is not null);
         bool canPause = BattleLogic.IsPauseAvailable(_contexts);
         m_TitleText.Text = Localization.Get(canPause ? "battle_pause" : "battle_no_pause");
         m_UnavailablePauseHint.Text = canPause ? Orders(_contexts) : WhyNoPause(_contexts.meta.missionConfig.value.Mode(), TextColors.DarkOrange);
@@ -83,6 +86,8 @@ public sealed class CombatSettingsDialog : BaseDialog
         game.isSurrender = true;
         Hide();
     }
+
+    void OnClickFriends() => Whereabouts.Go(JoinedServers.Last);
 
     public void OnClickMusic()
     {
