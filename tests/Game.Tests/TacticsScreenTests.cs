@@ -249,7 +249,7 @@ public sealed class TacticsScreenTests : BattleTest
         SamplePlayer.Enter();
         CampaignMissionConfig mission = new(MissionsDataStorage.Instance.Records.First(), MissionDifficulty.Normal);
         List<PlayerSquadInfo> army = PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!.m_Squads;
-        Assert.Equal((8, 10), (new Outlook(10, 10, 0).ShownWon, new Outlook(40, 40, 0).ShownWon));
+        Assert.Equal((9, 10), (new Outlook(10, 10, 0).ShownWon, new Outlook(40, 40, 0).ShownWon));
         Assert.Equal((10, FightForecast.SharpFights), Foresee());
 
         FightMemory.Instance.KeepDefeat(new Contexts(), mission);

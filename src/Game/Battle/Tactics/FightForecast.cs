@@ -9,6 +9,7 @@ namespace Tyrmoria.Game;
 /// </summary>
 static class FightForecast
 {
+    /// <summary>After so many of them the player hears a first word. After five it had changed with each page that he opened.</summary>
     internal const int Fights = 10;
 
     /// <summary>
@@ -22,9 +23,6 @@ static class FightForecast
 
     /// <summary>Chances of four in ten have lost the first ten fights, and "0–1 of 10" was won at once. Nothing is hopeless before so many.</summary>
     internal const int CertainFights = 20;
-
-    /// <summary>After so many of them the player hears a first word; it grows sharper with each one more.</summary>
-    const int FirstEstimate = 5;
 
     /// <summary>That each hero has when it is tried out what would be enough. With twelve a squad is two and a half times as strong.</summary>
     static readonly int[] s_MoreLevels = [1, 2, 3, 4, 6, 8, 10, 12];
@@ -46,7 +44,7 @@ static class FightForecast
         Run(new PvPMissionConfig(opponent, GameData.Instance.PvPData.PvpBattleTimeLimit, PvpBattleType.Default),
             army, tell, StepsOnPages, asksWhy: false);
 
-    /// <param name="tell">what becomes of the player: a first estimate, then again after each fight, and when it is known what a hopeless one fails of</param>
+    /// <param name="tell">what becomes of the player: a first estimate, then sharper ones, and when it is known what a hopeless one fails of</param>
     /// <param name="asksWhy">off where another opponent is one press away</param>
     /// <param name="isSharp">off where it only matters which of several fights is closest</param>
     public static IEnumerator Run(IMissionConfig mission, IEnumerable<PlayerSquadInfo> army, Action<Outlook> tell,
@@ -57,13 +55,13 @@ static class FightForecast
         // Whoever was chosen first would act first: the same squad in the same places has one chance, however it came about.
         PlayerSquadInfo[] squads = [.. army.OrderBy(static squad => squad.m_SquadIndex)];
         Trial trial = FightMemory.Instance.TrialOf(mission, squads);
-        if (trial.Count >= FirstEstimate) Tell(trial.Outlook);
+        if (trial.Count >= Fights) Tell(trial.Outlook);
         foreach (int fights in isSharp ? (int[])[Fights, CertainFights, SharpFights] : [Fights])
         {
             if (trial.Outlook.IsHopeless) break;
             foreach (bool isOver in Fight(mission, squads, trial, fights, stepsEachFrame, isAlone: asksWhy))
                 if (!isOver) yield return null;
-                else if (trial.Count >= FirstEstimate && (trial.Count <= Fights || trial.Count % Fights == 0)) Tell(trial.Outlook);
+                else if (trial.Count % Fights == 0) Tell(trial.Outlook);
         }
         if (!trial.Outlook.IsUncertain || !asksWhy) yield break;
         Failing failing = new(trial.IsMostlyLate, trial.MostlyFirst);
@@ -207,14 +205,17 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
 
     public double Chance => (double)Won / Fights;
 
-    /// <summary>What may be said of it already. As long as it grows sharper it is rather too low: players fight before all has been tried.</summary>
+    /// <summary>
+    /// What may be said of it already. As long as it grows sharper it is rather too low: players fight before all has been tried. Only where none was lost
+    /// hardly any will be, and "~8" before "10 of 10" had looked like a mistake.
+    /// </summary>
     public double Promised
     {
         get
         {
             if (!IsGrowing) return Chance;
             double mean = (Won + 1.0) / (Fights + 2);
-            return Math.Min(Chance, mean - Math.Sqrt(mean * (1 - mean) / (Fights + 3)));
+            return Won == Fights ? mean : Math.Min(Chance, mean - Math.Sqrt(mean * (1 - mean) / (Fights + 3)));
         }
     }
 
@@ -222,21 +223,18 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
     public int ShownWon => Math.Clamp((int)Math.Round(Promised * FightForecast.Fights),
         IsGrowing ? 1 : Math.Min(Won, 1), FightForecast.Fights - (IsGrowing || Won < Fights ? 1 : 0));
 
-    /// <summary>An estimate: more fights will follow.</summary>
-    public bool IsEarly => Fights < FightForecast.Fights;
-
     public bool IsHopeless => Fights >= FightForecast.CertainFights && Chance <= Hopeless;
 
     /// <summary>With the higher power as well, and then it looks like a mistake until the page says what happens.</summary>
-    public bool IsUnlikely => !IsEarly && Chance < Even;
+    public bool IsUnlikely => Chance < Even;
 
-    public bool IsLikely => !IsEarly && Chance >= Even;
+    public bool IsLikely => Chance >= Even;
 
     /// <summary>Whoever may well lose wants to hear of what costs nothing.</summary>
-    public bool IsUncertain => !IsEarly && Chance < Sure;
+    public bool IsUncertain => Chance < Sure;
 
     /// <summary>More of them make it sharper, and it may still move.</summary>
-    bool IsGrowing => IsEarly || !IsHopeless && Fights < FightForecast.SharpFights;
+    bool IsGrowing => !IsHopeless && Fights < FightForecast.SharpFights;
 
     /// <summary>
     /// Always its figures, and whose they are: hands had read Auto's chances as their own. How many fall in a victory is told only where each fight is one,
@@ -262,7 +260,7 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
     /// <summary>In figures, also where they are all of them.</summary>
     public string Count =>
         IsArena ? Localization.Format("outlook_tries", ShownSoFar, FightForecast.Fights)
-        : Won < Fights || IsEarly || Fallen < Noticed || !PlayerProfile.Instance.m_IsAutoBattleOn
+        : Won < Fights || Fallen < Noticed || !PlayerProfile.Instance.m_IsAutoBattleOn
             ? Tries
         : Localization.Format("outlook_auto_costly", ShownSoFar, FightForecast.Fights, (int)Math.Ceiling(Fallen));
 }

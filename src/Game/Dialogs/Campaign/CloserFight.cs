@@ -43,7 +43,7 @@ sealed class CloserFight : BehaviourOn<Widget>
         {
             IEnumerator tries = FightForecast.Run(fight, army!.m_Squads, outlook =>
             {
-                if (outlook.IsEarly || outlook.Chance < best) return;
+                if (outlook.Chance < best) return;
                 best = outlook.Chance;
                 Show(fight, outlook);
             }, asksWhy: false, isSharp: false);
