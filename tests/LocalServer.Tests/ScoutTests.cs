@@ -146,6 +146,19 @@ public class ScoutTests
     }
 
     [Fact]
+    public async Task Whoever_tells_his_guild_and_goes_home_hears_of_its_victory_when_the_hunt_is_long_over()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await Enter(server);
+        JsonObject find = (await List(client))[^1];
+        await Fight(client, find, 85);
+        await client.Act("SCOUT.SHARE", Find(find));
+        server.Clock.Advance(TimeSpan.FromDays(10));
+        client.Ask(static context => { context.CatchUp(); return 0; });
+        Assert.Contains(client.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_scout_reward");
+    }
+
+    [Fact]
     public async Task Without_a_guild_there_are_no_scouts()
     {
         await using TestServer server = await TestServer.Start();

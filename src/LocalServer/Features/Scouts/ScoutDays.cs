@@ -16,6 +16,8 @@ static class ScoutDays
         Dictionary<string, ScoutFind> all = context.World.Finds.All;
         foreach (ScoutFind old in all.Values.Where(find => find.End <= context.Now && !IsFought(find, context.Now)).ToArray())
         {
+            // Nobody may have asked since the guild came to help.
+            if (context.World.Guilds.All.GetValueOrDefault(context.People.Find(old.OwnerId)?.GuildId ?? "") is { } helpers) Help(context, helpers, old);
             GiveBack(context, old);
             all.Remove(old.Id);
         }
