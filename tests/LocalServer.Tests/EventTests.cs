@@ -62,16 +62,24 @@ public class EventTests
         Assert.Equal(ServerErrorCode.SeqDesync, await Refusal(Do(client, Garden, "use_hammer", new() { ["slotI"] = 3 })));
         Assert.Equal((15, 1), (found.Distinct().Count(), found.Count(slab => slab == first["topReward"]!.ToJsonString())));
 
-        // Another field has another top prize; the next run begins with a whole one, and what was left of the hammers stays.
+        // Another field has another top prize. Whoever hasn't found it goes on there in the next run, and what was left of the hammers stays, with the one
+        // that was earned and not claimed.
         string top = (await Do(client, Garden, "refresh_field"))["result"]!["topReward"]!.ToJsonString();
         Assert.NotEqual(first["topReward"]!.ToJsonString(), top);
-        await Do(client, Garden, "use_hammer", new() { ["slotI"] = 0 });
-        Assert.Equal(ServerErrorCode.SeqDesync, await Refusal(Do(client, Garden, "use_hammer", new() { ["slotI"] = 1 })));
-        client.Ask(static context => context.Player.Garden.Hammers = 2);
-        server.Clock.Advance(TimeSpan.FromDays(14));
-        await client.Profile("&lite=1");
-        JsonObject next = await Info(client, Garden);
-        Assert.Equal((5, 0), ((int)next["hammers"]!, next["slots"]!.AsArray().Count));
+        int Slab(bool isBest) => client.Ask(context => context.Player.Garden.Slabs.FindIndex(slab => (slab == context.Player.Garden.Top) == isBest));
+        await Do(client, Garden, "use_hammer", new() { ["slotI"] = Slab(isBest: false) });
+        Assert.Equal(ServerErrorCode.SeqDesync, await Refusal(Do(client, Garden, "use_hammer", new() { ["slotI"] = Slab(isBest: true) })));
+        client.Ask(static context => (context.Player.Garden.Hammers, context.Player.Garden.Steps) = (2, context.Player.Garden.Quest.GoalValue));
+        async Task<(int, int, int)> NextRun()
+        {
+            server.Clock.Advance(TimeSpan.FromDays(14));
+            await client.Profile("&lite=1");
+            JsonObject next = await Info(client, Garden);
+            return ((int)next["hammers"]!, next["slots"]!.AsArray().Count, (int)next["hammerQuest"]!["x"]!);
+        }
+        Assert.Equal((6, 1, 0), await NextRun());
+        await Do(client, Garden, "use_hammer", new() { ["slotI"] = Slab(isBest: true) });
+        Assert.Equal((8, 0, 0), await NextRun());
     }
 
     [Fact]

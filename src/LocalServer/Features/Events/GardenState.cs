@@ -4,8 +4,8 @@ using System.Text.Json.Serialization;
 namespace Tyrmoria.LocalServer;
 
 /// <summary>
-/// A player's field of slabs, his hammers and the quest that earns him the next one. Each run begins with a new field and the first quest;
-/// hammers stay.
+/// A player's field of slabs, his hammers and the quest that earns him the next one. Each run begins with the first quest, and with a new field, unless
+/// somebody has begun to dig and not found the best prize yet; hammers stay.
 /// </summary>
 [StoredAs("garden")]
 public sealed class GardenState : PlayerPart
@@ -34,9 +34,12 @@ public sealed class GardenState : PlayerPart
     internal GardenState Of(EventRun run, ActionContext context)
     {
         if (Begun == run.Start) return this;
+        // Earned, and not claimed in time.
+        if (Begun != default && Quest.IsCompleted(Steps)) Hammers++;
         (Begun, QuestNumber, Steps) = (run.Start, 0, 0);
         Hammers += (int)EventRuns.Rules.Number("hammers");
-        GardenField.Lay(this, context);
+        // Whoever has dug for the best prize goes on where he was.
+        if (!Slabs.Exists(static slab => slab.IsOpen) || !Slabs.Contains(Top)) GardenField.Lay(this, context);
         return this;
     }
 
@@ -52,7 +55,7 @@ public sealed class GardenState : PlayerPart
 }
 
 /// <summary>One thing: gold, crystals, some of a material, or an item.</summary>
-public sealed class Slab
+public sealed record Slab
 {
     public bool IsOpen { get; set; }
     public int Gold { get; set; }
