@@ -118,6 +118,14 @@ public class MailTests
         Assert.True((await Count()).ContainsKey("nearest_cat_to_delete"));
         await client.Act("MAIL.SAVE", new JsonObject { ["mail_id"] = (string)Assert.Single(await Open(client))["id"]! });
         Assert.False((await Count()).ContainsKey("nearest_cat_to_delete"));
+
+        // What was won long before is told only now, and its week begins.
+        client.Ask(static context =>
+        {
+            context.Letters.Write(context.Player.Id, "mail_boss_reward", new Gift { Gold = 300 }, context.Now.AddDays(-20));
+            return 0;
+        });
+        Assert.Equal(2, (await Open(client)).Length);
     }
 
     [Fact]
@@ -159,8 +167,10 @@ public class MailTests
         await client.Act("MAIL.SAVE", new JsonObject { ["mail_id"] = supper });
         Assert.Equal(1, (int)(await client.Act("MAIL.COUNT"))["unread"]!);
 
-        // After a month only the kept one is there, until he gives it back.
-        server.Clock.Advance(TimeSpan.FromDays(31));
+        // Gifts wait for those who come once a month. After a year only the kept letter is there, until he gives it back.
+        server.Clock.Advance(TimeSpan.FromDays(40));
+        Assert.Contains(client.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "letter_welcome");
+        server.Clock.Advance(TimeSpan.FromDays(326));
         client.Token = (string)(await client.Post("/auth/guest", new JsonObject { ["id"] = client.Identity }))["token"]!;
         await client.Profile();
         string[] left = Kinds(await Open(client));

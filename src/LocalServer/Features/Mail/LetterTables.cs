@@ -3,7 +3,7 @@ namespace Tyrmoria.LocalServer;
 sealed class LetterTables : Tables
 {
     public override string Name => "letters";
-    public override IReadOnlyList<Action<Database>> Steps => [Begin, ForgetClaimed];
+    public override IReadOnlyList<Action<Database>> Steps => [Begin, ForgetClaimed, LiveLonger];
 
     /// <summary>A letter's number is also its place in the mailbox: a later one has a higher number.</summary>
     static void Begin(Database database) => database.Script("""
@@ -15,4 +15,8 @@ sealed class LetterTables : Tables
 
     /// <summary>A letter goes with its gift, so none is ever claimed and still there.</summary>
     static void ForgetClaimed(Database database) => database.Script("alter table letters drop column claimed");
+
+    /// <summary>A month was too short: gifts and codes went with letters that somebody had put off.</summary>
+    static void LiveLonger(Database database) => database.Run("update letters set gone = created + $1 where gone - created = $2",
+        TimeSpan.FromDays(365).Ticks, TimeSpan.FromDays(30).Ticks);
 }

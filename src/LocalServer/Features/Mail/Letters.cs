@@ -10,7 +10,7 @@ public sealed record Letter(long Number, string ReferenceId, DateTime Created, b
 /// <summary>
 /// Everybody's mailbox, and the one way to write to somebody. Whoever gives prizes while the player is away gives them by letter.
 /// </summary>
-public sealed class Letters(Database database)
+public sealed class Letters(Database database, DateTime arrival)
 {
     const string Columns = "id, reference, created, read, saved, gift, meta";
 
@@ -22,12 +22,14 @@ public sealed class Letters(Database database)
 
     /// <summary>
     /// <paramref name="reference"/> is a letter of the balance's "mailbox" and decides its words; <paramref name="meta"/> is what these
-    /// words want to know. <paramref name="sent"/> may lie in the past: a prize is as old as what it was won for.
+    /// words want to know. <paramref name="sent"/> may lie in the past: a prize is as old as what it was won for, unless it waits for some days only.
     /// </summary>
     public void Write(string player, string reference, Gift gift, DateTime sent, JsonObject? meta = null)
     {
         if (MailboxDataStorage.Instance.GetById(reference) is null) throw new InvalidDataException($"There is no letter '{reference}'.");
-        TimeSpan life = IsShortLived(reference) ? TimeSpan.FromSeconds(GameData.Instance.Global.MailLifeTimeInSec) : s_Life.Value;
+        TimeSpan life = s_Life.Value;
+        // Its few days begin when it lies there: whoever was away for longer would never see it.
+        if (IsShortLived(reference)) (sent, life) = (arrival, TimeSpan.FromSeconds(GameData.Instance.Global.MailLifeTimeInSec));
         if (gift.Avatars.Count > 0) (meta ??= [])["avatars"] = Wire.Texts(gift.Avatars);
         database.Run("insert into letters(player, reference, created, gone, gift, meta) values($1, $2, $3, $4, $5, $6)",
             player, reference, sent.Ticks, (sent + life).Ticks, gift.Write(), (object?)meta?.ToJsonString() ?? DBNull.Value);
@@ -63,4 +65,4 @@ public sealed class Letters(Database database)
         row.GetBoolean(3), row.GetBoolean(4), Gift.Read(row.GetString(5)), row.IsDBNull(6) ? null : JsonNode.Parse(row.GetString(6))!.AsObject());
 }
 
-partial class ActionContext { public Letters Letters { get; } = new(world.Database); }
+partial class ActionContext { public Letters Letters { get; } = new(world.Database, world.Now); }
