@@ -326,6 +326,13 @@ public class ArenaTests
         Assert.Equal(60, letter.Gift.Crystals);
         Assert.Equal(client.PlayerId, (string)(await back.Act("RATINGS.SEASON.XP"))["previous_leaders"]![0]!["id"]!);
 
+        // Another prize waits for him, also when he stays away for longer than a season.
+        back.Ask(static context => { context.Player.AddExperience(1_000_000); return 0; });
+        server.Clock.Advance(TimeSpan.FromDays(20));
+        back.Ask(static context => { context.CatchUp(); return 0; });
+        Assert.Equal([60, 60], back.Ask(static context => context.Letters.Of(context.Player.Id, context.Now))
+            .Where(static letter => letter.ReferenceId == "mail_rating_xp_reward").Select(static letter => letter.Gift.Crystals));
+
         static string[] Leaders(IEnumerable<JsonNode?> rows) => [.. rows.Select(static row => $"{row!["name"]} {row["rating"]}")];
     }
 }

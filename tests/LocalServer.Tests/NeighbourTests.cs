@@ -206,7 +206,7 @@ public class NeighbourTests
         server.Clock.Advance(TimeSpan.FromDays(8));
         Assert.Equal(["mail_pvp_season_reward"],
             client.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)).Select(static letter => letter.ReferenceId));
-        server.Clock.Advance(TimeSpan.FromDays(30));
+        server.Clock.Advance(TimeSpan.FromDays(365));
         Assert.Equal((0, 0), client.Ask(static context => context.Letters.Count(context.Player.Id, context.Now)));
     }
 }

@@ -75,21 +75,23 @@ static class HallOfFame
         ["is_neighbour"] = context.World.Neighbours.Ids.Contains(person.Id),
     };
 
-    /// <summary>Prizes for the season that has ended since the player was here. Who didn't collect anything has no place.</summary>
+    /// <summary>The prize of the last season that the player was in, however long ago it ended. Who didn't collect anything has no place.</summary>
     public static void Settle(ActionContext context)
     {
         RenownState renown = context.Player.Renown;
-        (DateTime start, _) = SeasonAt(context.Now);
+        (DateTime season, int points, DateTime start) = (renown.Season, renown.Points, SeasonAt(context.Now).Start);
         renown.GoOn(context.Now);
         if (renown.IsPaid) return;
         renown.IsPaid = true;
-        if (renown.LastPoints == 0) return;
-        DateTime before = SeasonAt(start.AddSeconds(-1)).Start;
-        int place = Rank(context, renown.LastPoints, before, start, Neighbours(context, before, start)), amount = Rules.GetXpRewards(place);
+        // He has played on while it ended.
+        if (season == start) (season, points) = (SeasonAt(start.AddSeconds(-1)).Start, renown.LastPoints);
+        if (points == 0) return;
+        DateTime end = SeasonAt(season).End;
+        int place = Rank(context, points, season, end, Neighbours(context, season, end)), amount = Rules.GetXpRewards(place);
         if (amount <= 0) return;
         Gift gift = new();
         gift.Add(Rules.RewardMaterial!, amount);
-        context.Letters.Write(context.Player.Id, "mail_rating_xp_reward", gift, start);
+        context.Letters.Write(context.Player.Id, "mail_rating_xp_reward", gift, end);
     }
 
     /// <summary>Those who have collected most in a season.</summary>
