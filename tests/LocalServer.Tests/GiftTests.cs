@@ -26,6 +26,10 @@ public class GiftTests
         server.Clock.Advance(TimeSpan.FromMinutes(30.5));
         JsonObject half = await client.Act("IDLE_GRIND.COLLECT");
         Assert.Equal((30 * zone.m_GoldReward, 30 * zone.m_AccountExpReward), ((int)half["reward"]!["gold"]!, (int)half["xp"]!["account"]!));
+        // Two half hours are worth a whole one: each of them finds dust in three of ten.
+        int finds = client.Ask(static context => Enumerable.Range(0, 200).Count(seed =>
+            RoadLoot.Roll(context.Player, TimeSpan.FromMinutes(30), new Random(seed)).Item1.Give(context.Player).ToJsonString().Contains("chalk_dust")));
+        Assert.InRange(finds, 15, 45);
 
         server.Clock.Advance(TimeSpan.FromHours(100));
         int full = rules.MaxCollectingSeconds / 60 * zone.m_GoldReward;

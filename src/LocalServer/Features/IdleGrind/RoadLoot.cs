@@ -16,7 +16,8 @@ static class RoadLoot
         reward.Add(MaterialsDataStorage.Instance.UnitLevelingDust!, (int)(reward.Gold / s_Source.Value.Number("memory_dust_for_gold")));
         JsonObject finds = s_Source.Value.Part("each_hour");
         if (finds[$"{zones.m_Rewards.IndexOf(zone) + 1}"] is JsonObject here)
-            for (int hours = (int)time.TotalHours; hours > 0; hours--) reward.AddByChance(here, dice);
+            // Part of an hour is worth its share: whoever looks in often loses nothing by it.
+            for (int hours = (int)(time.TotalHours + dice.NextDouble()); hours > 0; hours--) reward.AddByChance(here, dice);
         return (reward, zone.GetRenown(time));
     }
 }
