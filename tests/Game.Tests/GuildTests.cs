@@ -313,6 +313,16 @@ public sealed class GuildTests : GameTest
             Host.Run(0.2);
         }
         Assert.Equal(["hello", "hello"], said);
+
+        // Half a line waits while he fights: each scene has screens of its own.
+        InputState.Type("I'll be");
+        Host.Run();
+        UIManager.Instance!.CloseAllDialogs();
+        Node scene = new("scene");
+        scene.Add(new UIManager(scene));
+        Navigator.Current.Open("ChatHttp");
+        Host.Run(1);
+        Assert.Equal("I'll be", Shown<TextField>().Single().Text);
     }
 
     static JsonObject Nothing => new() { ["subscribed"] = -1, ["mess"] = new JsonArray() };

@@ -8,6 +8,9 @@ public sealed partial class ChatHttpManager : Singleton<ChatHttpManager>, IGameM
 {
     readonly List<ChatHttpGroup> m_ChatGroups = [];
 
+    /// <summary>What the player has written and not sent yet. It waits for him while he fights.</summary>
+    public string Draft { get; set; } = "";
+
     public ChatHttpManager() => GenericGameManager.Instance.AddManager(this);
 
     ChatHttpGroup? Group(ChatHttpTabType type) => m_ChatGroups.Find(group => group.GetChatType() == type);
@@ -71,7 +74,12 @@ public sealed partial class ChatHttpManager : Singleton<ChatHttpManager>, IGameM
     }
 
     public void TryClearMessagesCache() => m_ChatGroups.ForEach(static group => group.TryClearMessagesCache());
-    public void Reset() => m_ChatGroups.ForEach(static group => group.Reset());
+
+    public void Reset()
+    {
+        Draft = "";
+        m_ChatGroups.ForEach(static group => group.Reset());
+    }
 
     /// <summary>Another guild says other things.</summary>
     [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnGuildInfoChanged))]

@@ -25,6 +25,8 @@ public sealed partial class ChatHttpDialog : BaseDialog
         base.InitDialog();
         m_InputField.Limit = Constants.ChatMessageCharactersLimit;
         m_InputField.Submitted.Add(OnClickSend);
+        m_InputField.Text = Chat.Draft;
+        m_InputField.Changed.Add(() => Chat.Draft = m_InputField.Text);
     }
 
     protected override void OnShow()
@@ -78,7 +80,7 @@ public sealed partial class ChatHttpDialog : BaseDialog
     void OnClickSend()
     {
         Chat.PostMessage(m_ActiveTabType, m_InputField.Text);
-        m_InputField.Text = "";
+        m_InputField.Text = Chat.Draft = "";
         // Whoever has read back wants to see his own words, and what is said to them.
         m_Scroller.ScrollPosition = m_Scroller.Farthest;
         // Whoever goes on writing is not speaking to nobody.
