@@ -240,6 +240,18 @@ public class BossTests
     }
 
     [Fact]
+    public async Task Whoever_has_fought_and_stays_away_for_weeks_gets_his_share_of_what_his_guild_has_done_without_him()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await Enter(server, "wet_boots");
+        JsonObject first = (await List(client))[0];
+        await Fight(client, (string)first["mission_id"]!, (string)first["reference_id"]!, 95);
+        server.Clock.Advance(TimeSpan.FromDays(20));
+        client.Ask(static context => { context.CatchUp(); return 0; });
+        Assert.Contains(client.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_boss_reward");
+    }
+
+    [Fact]
     public async Task A_boss_comes_back_nearly_as_strong_as_the_guild_has_ever_seen_it_and_only_what_falls_now_is_paid()
     {
         await using TestServer server = await TestServer.Start();

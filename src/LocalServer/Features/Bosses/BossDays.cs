@@ -59,14 +59,14 @@ static class BossDays
             if (hunt is not null && hunt.Start >= visit.Start && hunt.Id != visit.Id) continue;
             if (hunt?.Id != visit.Id)
             {
-                if (hunt is not null) Pay(context, hunt);
+                if (hunt is not null) Pay(context, guild, hunt);
                 hunt = Begin(context, guild, visit);
                 bosses.Hunts[KeyOf(guild, sector.Id)] = hunt;
             }
             GoOn(context, guild, hunt);
             bosses.Tell(hunt);
         }
-        if (hunt is not null && hunt.End <= context.Now) Pay(context, hunt);
+        if (hunt is not null && hunt.End <= context.Now) Pay(context, guild, hunt);
     }
 
     static BossHunt Begin(ActionContext context, Guild guild, BossVisit visit)
@@ -129,9 +129,12 @@ static class BossDays
     }
 
     /// <summary>By letter, when the boss has left.</summary>
-    static void Pay(ActionContext context, BossHunt hunt)
+    static void Pay(ActionContext context, Guild guild, BossHunt hunt)
     {
         if (hunt.IsPaid) return;
+        // Of a visit long ago its end isn't reckoned yet.
+        GoOn(context, guild, hunt);
+        context.World.Bosses.Tell(hunt);
         hunt.IsPaid = true;
         if (hunt.BeatenStages == 0) return;
         foreach (string player in Players(context, hunt))
