@@ -248,7 +248,8 @@ public class BossTests
         await Fight(client, (string)first["mission_id"]!, (string)first["reference_id"]!, 95);
         server.Clock.Advance(TimeSpan.FromDays(20));
         client.Ask(static context => { context.CatchUp(); return 0; });
-        Assert.Contains(client.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_boss_reward");
+        Assert.Contains(client.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)),
+            static letter => letter.ReferenceId == "mail_boss_reward");
     }
 
     [Fact]

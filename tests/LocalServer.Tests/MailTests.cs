@@ -169,7 +169,8 @@ public class MailTests
 
         // Gifts wait for those who come once a month. After a year only the kept letter is there, until he gives it back.
         server.Clock.Advance(TimeSpan.FromDays(40));
-        Assert.Contains(client.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "letter_welcome");
+        Assert.Contains(client.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)),
+            static letter => letter.ReferenceId == "letter_welcome");
         server.Clock.Advance(TimeSpan.FromDays(326));
         client.Token = (string)(await client.Post("/auth/guest", new JsonObject { ["id"] = client.Identity }))["token"]!;
         await client.Profile();

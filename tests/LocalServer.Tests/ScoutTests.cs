@@ -155,7 +155,8 @@ public class ScoutTests
         await client.Act("SCOUT.SHARE", Find(find));
         server.Clock.Advance(TimeSpan.FromDays(10));
         client.Ask(static context => { context.CatchUp(); return 0; });
-        Assert.Contains(client.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_scout_reward");
+        Assert.Contains(client.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)),
+            static letter => letter.ReferenceId == "mail_scout_reward");
     }
 
     [Fact]
