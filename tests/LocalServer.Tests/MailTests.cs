@@ -167,10 +167,11 @@ public class MailTests
         await client.Act("MAIL.SAVE", new JsonObject { ["mail_id"] = supper });
         Assert.Equal(1, (int)(await client.Act("MAIL.COUNT"))["unread"]!);
 
-        // Gifts wait for those who come once a month. After a year only the kept letter is there, until he gives it back.
+        // Gifts wait for those who come once a month, and news don't. After a year only the kept letter is there, until he gives it back.
+        client.Ask(static context => { context.Letters.Write(context.Player.Id, "mail_pvp_place_lost", Gift.Nothing, context.Now); return 0; });
         server.Clock.Advance(TimeSpan.FromDays(40));
-        Assert.Contains(client.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)),
-            static letter => letter.ReferenceId == "letter_welcome");
+        Assert.Equal(["letter_welcome", "letter_supper"],
+            client.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)).Select(static letter => letter.ReferenceId).Order().Reverse());
         server.Clock.Advance(TimeSpan.FromDays(326));
         client.Token = (string)(await client.Post("/auth/guest", new JsonObject { ["id"] = client.Identity }))["token"]!;
         await client.Profile();

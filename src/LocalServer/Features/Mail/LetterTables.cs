@@ -17,6 +17,7 @@ sealed class LetterTables : Tables
     static void ForgetClaimed(Database database) => database.Script("alter table letters drop column claimed");
 
     /// <summary>A month was too short: gifts and codes went with letters that somebody had put off.</summary>
-    static void LiveLonger(Database database) => database.Run("update letters set gone = created + $1 where gone - created = $2",
-        TimeSpan.FromDays(365).Ticks, TimeSpan.FromDays(30).Ticks);
+    static void LiveLonger(Database database) => database.Run(
+        "update letters set gone = created + $1 where gone - created = $2 and (gift <> $3 or reference like 'letter%')",
+        TimeSpan.FromDays(365).Ticks, TimeSpan.FromDays(30).Ticks, Gift.Nothing.Write());
 }

@@ -14,7 +14,9 @@ public sealed class Letters(Database database, DateTime arrival)
 {
     const string Columns = "id, reference, created, read, saved, gift, meta";
 
-    static readonly Lazy<TimeSpan> s_Life = new(static () => TimeSpan.FromDays(ServerSource.Read("letters").Number("days")));
+    static readonly Lazy<TimeSpan> s_Life = new(static () => Days("days")), s_LifeOfNews = new(static () => Days("days_of_news"));
+
+    static TimeSpan Days(string key) => TimeSpan.FromDays(ServerSource.Read("letters").Number(key));
 
     /// <summary>These are about something that is over soon.</summary>
     static bool IsShortLived(string reference) =>
@@ -26,8 +28,8 @@ public sealed class Letters(Database database, DateTime arrival)
     /// </summary>
     public void Write(string player, string reference, Gift gift, DateTime sent, JsonObject? meta = null)
     {
-        if (MailboxDataStorage.Instance.GetById(reference) is null) throw new InvalidDataException($"There is no letter '{reference}'.");
-        TimeSpan life = s_Life.Value;
+        MailboxData kind = MailboxDataStorage.Instance.GetById(reference) ?? throw new InvalidDataException($"There is no letter '{reference}'.");
+        TimeSpan life = (kind.HasWords || !gift.IsEmpty() ? s_Life : s_LifeOfNews).Value;
         // Its few days begin when it lies there: whoever was away for longer would never see it.
         if (IsShortLived(reference)) (sent, life) = (arrival, TimeSpan.FromSeconds(GameData.Instance.Global.MailLifeTimeInSec));
         if (gift.Avatars.Count > 0) (meta ??= [])["avatars"] = Wire.Texts(gift.Avatars);
