@@ -92,7 +92,6 @@ public class DungeonTests
         using TestClient back = await TestClient.LogIn(server, client.Identity);
         Assert.Equal(ErrorCode.DungeonClosed, (int)(await Start(back, "root_maze", 1))["code"]!);
         list = await back.Act("DUNGEONS.LIST");
-        // One was paid for and not used: the new day brings its own beside it.
-        Assert.Equal((2 + 1, 20), ((int)list["attempts"]!, (int)list["buy_attempts_price"]!));
+        Assert.Equal((2, 20), ((int)list["attempts"]!, (int)list["buy_attempts_price"]!));
     }
 }

@@ -24,11 +24,11 @@ public sealed class DungeonsState : PlayerPart
 
     public int Price => Rules.DefaultAttemptBuyPrice + Bought * Rules.AttemptBuyPriceIncrement;
 
-    /// <summary>A new day brings its own number of attempts. What was left of the old one is gone, but for what was paid for.</summary>
+    /// <summary>A new day brings its own number of attempts; what was left of the old one is gone.</summary>
     public void CountAttempts(DateTime now)
     {
         if (!Timers.HasPassed(Rules.ResetTimer!, CountedAt, now)) return;
-        (Attempts, Bought, CountedAt) = (Rules.GetFreeAttemptsForDayOfWeek((int)now.DayOfWeek) + Math.Min(Attempts, Bought), 0, now);
+        (Attempts, Bought, CountedAt) = (Rules.GetFreeAttemptsForDayOfWeek((int)now.DayOfWeek), 0, now);
     }
 
     public bool IsOpen(DungeonData dungeon, DateTime now) => dungeon.IsOpen(now, OpenUntil.GetValueOrDefault(dungeon.Id));
