@@ -120,16 +120,20 @@ public sealed class BattleHudTests : BattleTest
         Assert.Equal([true, true, false], buttons[..3].Select(static button => button.Unit!.mana.Value < BattleConstants.MaxMana));
     }
 
-    /// <summary>A guest had begun a castle of his own, and found the way back to the one at his friend's only after four missions.</summary>
-    [Theory, InlineData(true), InlineData(false)]
-    public void The_pause_of_a_lesson_leads_back_to_a_friend(bool hasCastleThere)
+    /// <summary>
+    /// A guest had begun a castle of his own, and found the way back to the one at his friend's only after four missions. The other way round it was the same.
+    /// </summary>
+    [Theory, InlineData(true, false, "btn_friends_castle"), InlineData(false, false, null), InlineData(true, true, "btn_own_castle")]
+    public void The_pause_of_a_lesson_leads_to_the_other_castle(bool hasCastleThere, bool isThere, string? way)
     {
         Begin(TestBattle.OfCampaign("1", "strong", 7));
         Battle.gameState.isTutorial = true;
         if (hasCastleThere) JoinedServers.Keep(new("https://192.0.2.7:7351", "ab", "pass", "guest", "code"));
+        Whereabouts.IsAway = isThere;
         UIManager.Instance!.ShowDialog(typeof(CombatSettingsDialog));
         Host.Run(0.3);
-        Assert.Equal(hasCastleThere, Shown<Button>().Any(static button => button.Name == "FriendsButton"));
+        Assert.Equal(way is null ? null : Localization.Get(way), Shown<Button>().SingleOrDefault(static button => button.Name == "FriendsButton")?.Text);
+        Whereabouts.IsAway = false;
         File.Delete(DataFolder.File("friends.json"));
     }
 

@@ -230,6 +230,20 @@ public sealed class FriendsServerTests : GameTest
         GameStart.Leave();
     }
 
+    /// <summary>Who had castles at two friends' found the way back to one of them only.</summary>
+    [Fact]
+    public void Each_friend_whom_he_has_visited_is_found_again()
+    {
+        JoinedServer ann = new("https://192.0.2.7:7351", "a", "1", "me", "", "Ann"), bob = new("https://192.0.2.8:7351", "b", "2", "me", "", "Bob");
+        JoinedServer neverReached = new("https://192.0.2.9:7351", "c", "3", null, "");
+        foreach (JoinedServer server in (JoinedServer[])[ann, bob, neverReached]) JoinedServers.Keep(server);
+        Assert.Equal([bob, ann], Whereabouts.Others);
+        // The one where he was last comes first.
+        JoinedServers.PlayOn(ann);
+        JoinedServers.PlayOn(null);
+        Assert.Equal([ann, bob], Whereabouts.Others);
+    }
+
     /// <summary>Once, and not at the next start: he may have a castle there already, and its key.</summary>
     static void BeginThere()
     {

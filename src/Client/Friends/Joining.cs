@@ -23,7 +23,7 @@ public static class Joining
     public static void Join(Invitation invitation, Action<JoinedServer> done, Action<JoinFailure> failed)
     {
         JoinedServer? known = JoinedServers.Find(invitation);
-        JoinedServer joined = new(invitation.Address, invitation.Fingerprint, known?.Pass ?? DoorPass.New(), known?.ClientId, invitation.Code);
+        JoinedServer joined = new(invitation.Address, invitation.Fingerprint, known?.Pass ?? DoorPass.New(), known?.ClientId, invitation.Code, known?.Host);
         // Before it is sent: when the answer gets lost, only this pass can ask again.
         if (known is null) JoinedServers.Keep(joined);
         new HttpTransfer(new Uri(invitation.Address + Route), HttpMethod.Post)

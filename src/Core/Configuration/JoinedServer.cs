@@ -6,7 +6,8 @@ namespace Tyrmoria.Core;
 /// <param name="Pass">made by this game when it joined</param>
 /// <param name="ClientId">as the server knows this game; none while the answer to an invitation is missing</param>
 /// <param name="Code">of the latest invitation: with the same pass it may be shown again</param>
-public sealed record JoinedServer(string Address, string? Fingerprint, string Pass, string? ClientId, string Code);
+/// <param name="Host">the friend's name there; none before the first visit, and where a server runs by itself</param>
+public sealed record JoinedServer(string Address, string? Fingerprint, string Pass, string? ClientId, string Code, string? Host = null);
 
 /// <summary>
 /// The friends' servers that this player may enter, and the one that he plays on, in a small file that only he can read: it is looked for at
@@ -26,8 +27,9 @@ public static class JoinedServers
     /// <summary>For a player who names the address himself.</summary>
     public static JoinedServer? At(string address) => Find(Read(), GameServerInfo.ValidateUrl(address)!);
 
-    /// <summary>The latest one that he has joined.</summary>
-    public static JoinedServer? Last => Read().Known.LastOrDefault(static server => server.ClientId is not null);
+    /// <summary>Where he has been, the latest first. What has moved away from an address is found there no more.</summary>
+    public static IReadOnlyList<JoinedServer> Visited =>
+        [.. Read().Known.Where(static server => server.ClientId is not null).Reverse().DistinctBy(static server => server.Address)];
 
     /// <summary>
     /// The server of an invitation, if this game has a pass for it: his castle there is waiting. A machine may have moved to another address.
@@ -39,14 +41,17 @@ public static class JoinedServers
     public static void Keep(JoinedServer server)
     {
         Kept kept = Read();
-        JoinedServer[] others = [.. kept.Known.Where(known => known.Pass != server.Pass)];
-        Write(kept with { Known = [.. others, server] });
+        Write(kept with { Known = PutLast(kept, server) });
     }
+
+    static JoinedServer[] PutLast(Kept kept, JoinedServer server) => [.. kept.Known.Where(known => known.Pass != server.Pass), server];
 
     /// <param name="server">none for his own castle</param>
     public static void PlayOn(JoinedServer? server)
     {
-        if (server is not null || File.Exists(Place)) Write(Read() with { PlaysOn = server?.Address });
+        if (server is null && !File.Exists(Place)) return;
+        Kept kept = Read();
+        Write(new Kept(server?.Address, server is null ? kept.Known : PutLast(kept, server)));
     }
 
     static JoinedServer? Find(Kept kept, string address) => Array.FindLast(kept.Known, server => server.Address == address && server.ClientId is not null);

@@ -12,11 +12,14 @@ static class Whereabouts
     public static JoinedServer? Joined { get; private set; }
 
     /// <summary>The game has no server of its own: there is one to go back to.</summary>
-    public static bool IsAway { get; private set; }
+    public static bool IsAway { get; internal set; }
 
     /// <summary>On this machine. Whoever was invited before he began has none.</summary>
     public static bool HasOwnCastle => File.Exists(GameConfig.LocalServerFile) && LocalPlayerPrefs.GetGlobalString(
         PrefsHelper.GetIdentityIdKey(ServerSettings.LoadOrCreate(OwnServer.Folder).ServerId)) is { Length: > 0 };
+
+    /// <summary>His castles at friends' where he isn't now, the latest first.</summary>
+    public static IReadOnlyList<JoinedServer> Others => [.. JoinedServers.Visited.Where(static server => server.Pass != Joined?.Pass)];
 
     /// <summary>The build names a server for all its players: they have no castles on their own machines.</summary>
     public static bool IsLedByBuild { get; private set; }
@@ -117,6 +120,21 @@ static class Whereabouts
         if (!isForNow) JoinedServers.PlayOn(server);
         UIManager.Instance?.ShowGlobalLockPanel();
         new SceneObject("way to another server") { OutlivesScene = true }.Add(new Way(server));
+    }
+
+    /// <summary>Back to a friend, whose name he reads when there could be any doubt.</summary>
+    public static void GoToFriend()
+    {
+        if (Joined is null && Others is [var only]) Go(only);
+        else UIManager.Instance?.ShowDialog(typeof(FriendsCastlesDialog));
+    }
+
+    /// <summary>The server tells whose it is.</summary>
+    public static void KnowHost(string? name)
+    {
+        if (Joined is not { } server || string.IsNullOrEmpty(name) || name == server.Host) return;
+        Joined = server with { Host = name };
+        JoinedServers.Keep(Joined);
     }
 
     sealed class Way(JoinedServer? server) : Behaviour

@@ -70,7 +70,7 @@ public sealed class GameWorld : IDisposable
 
     internal bool Rehearse(string player)
     {
-        Logins.BeginGame(player);
+        Reply.Json(Logins.BeginGame(player));
         foreach (string action in s_FirstActions) Reply.Json(new ActionContext(this, Player(player), default).Run(action));
         return true;
     }

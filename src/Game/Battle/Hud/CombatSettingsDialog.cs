@@ -28,8 +28,9 @@ public sealed class CombatSettingsDialog : BaseDialog
         RefreshSwitches();
         if (_contexts is null) return;
         m_RetreatButton.SetActive(!_contexts.gameState.isTutorial);
-        // Whoever begins a castle of his own beside the one at his friend's reaches no settings before he has learned to fight.
-        m_FriendsButton.SetActive(_contexts.gameState.isTutorial && !Whereabouts.IsAway && JoinedServers.Last is not null);
+        // Whoever begins a second castle, at home or at a friend's, reaches no settings there before he has learned to fight.
+        m_FriendsButton.SetActive(_contexts.gameState.isTutorial && (Whereabouts.IsAway || Whereabouts.Others.Count > 0));
+        m_FriendsButton.Text = Localization.Get(Whereabouts.IsAway ? "btn_own_castle" : "btn_friends_castle");
         bool canPause = BattleLogic.IsPauseAvailable(_contexts);
         m_TitleText.Text = Localization.Get(canPause ? "battle_pause" : "battle_no_pause");
         m_UnavailablePauseHint.Text = canPause ? Orders(_contexts) : WhyNoPause(_contexts.meta.missionConfig.value.Mode(), TextColors.DarkOrange);
@@ -87,7 +88,11 @@ public sealed class CombatSettingsDialog : BaseDialog
         Hide();
     }
 
-    void OnClickFriends() => Whereabouts.Go(JoinedServers.Last);
+    void OnClickFriends()
+    {
+        if (Whereabouts.IsAway) Whereabouts.Go(null);
+        else Whereabouts.GoToFriend();
+    }
 
     public void OnClickMusic()
     {

@@ -26,18 +26,18 @@ public sealed class FriendsServerDialog : BaseDialog
     {
         base.OnShow();
         m_Invitation.Text = m_Address.Text = "";
-        ShowPlace(Whereabouts.IsAway, JoinedServers.Last is not null, Whereabouts.HasOwnCastle);
+        ShowPlace(Whereabouts.IsAway, Whereabouts.Others.Count > 0, Whereabouts.HasOwnCastle);
     }
 
-    /// <param name="hasBeenAway">he has a castle at a friend's</param>
+    /// <param name="hasOthers">he has a castle at a friend's, or at another one's</param>
     /// <param name="hasOwnCastle">he had begun one before he was invited</param>
-    internal void ShowPlace(bool isAway, bool hasBeenAway, bool hasOwnCastle = true)
+    internal void ShowPlace(bool isAway, bool hasOthers, bool hasOwnCastle = true)
     {
         m_AwayText.Text = Localization.Get(hasOwnCastle ? "friends_away_text" : "friends_away_newcomer_text");
         m_Invite.SetActive(!isAway);
         m_Away.SetActive(isAway);
         m_Guests.SetActive(!isAway);
-        m_BackButton.SetActive(!isAway && hasBeenAway);
+        m_BackButton.SetActive(hasOthers);
         // Where the way home is, that one is the green one.
         m_VisitButton.Style = isAway ? ButtonStyle.Plain : ButtonStyle.Go;
         m_InviteButton.Interactable = false;
@@ -138,7 +138,7 @@ public sealed class FriendsServerDialog : BaseDialog
         Waiting.Visit(invitation);
     }
 
-    void OnClickBack() => Whereabouts.Go(JoinedServers.Last);
+    void OnClickBack() => Whereabouts.GoToFriend();
     void OnClickHome() => Whereabouts.Go(null);
 }
 

@@ -18,6 +18,21 @@ sealed class InvitedDialogPreview : Preview
     }
 }
 
+sealed class FriendsCastlesDialogPreview : Preview
+{
+    protected override void Describe()
+    {
+        Add("two friends", static () => Open("Rosie", null));
+        Add("many", static () => Open([.. Enumerable.Range(1, 12).Select(static number => $"<i>Uncle Tam</i> of Road {number}")]));
+    }
+
+    static void Open(params string?[] hosts)
+    {
+        SamplePlayer.Enter();
+        Dialog<FriendsCastlesDialog>().Show([.. hosts.Select(static host => new JoinedServer("https://192.168.178.24:7351", null, "", "me", "", host))]);
+    }
+}
+
 sealed class FriendsServerDialogPreview : Preview
 {
     const string Line = "https://192.168.178.24:7351#b94d27b9934d3e08a52e52d7da7dabfac484efe37a5380ee9088f7ace2efcde9.5eb63bbbe01eeed093cb22bb8f5acdc3";
@@ -36,9 +51,9 @@ sealed class FriendsServerDialogPreview : Preview
         Add("invited", static () => Open([]), press: "InviteButton");
         Add("shut out", static () => Open([Friend("Rosie", "maren", 31, "2026-05-14T18:19:40Z", isHere: true)]), press: "ShutOutButton");
         Add("no invitation", static () => Open([]), press: "VisitButton");
-        Add("away", static () => Open([]).ShowPlace(isAway: true, hasBeenAway: true));
-        Add("away without a castle", static () => Open([]).ShowPlace(isAway: true, hasBeenAway: true, hasOwnCastle: false));
-        Add("back home", static () => Open([]).ShowPlace(isAway: false, hasBeenAway: true));
+        Add("away", static () => Open([]).ShowPlace(isAway: true, hasOthers: false));
+        Add("away without a castle", static () => Open([]).ShowPlace(isAway: true, hasOthers: true, hasOwnCastle: false));
+        Add("back home", static () => Open([]).ShowPlace(isAway: false, hasOthers: true));
     }
 
     static JsonObject Friend(string? name, string? avatar, int level, string seen, bool isHere = false) => new()

@@ -20,6 +20,7 @@ sealed class LoadProfile(LoadingInfo m_LoadingInfo) : LoadingStage
         TutorialManager.Instance.Init(profile);
         m_LoadingInfo.InterruptedDungeon = InterruptedDungeon.Read(profile.Get<JsonObject>("resolutions"));
         m_LoadingInfo.InterruptedSiege = InterruptedSiege.Read(profile.Get<JsonObject>("resolutions"));
+        Whereabouts.KnowHost(profile.GetString("host", null));
         RequestsManager.Instance.ResetSeqCounter();
         ChatHttpManager.Instance.TryInit();
         LocalNotificationsManager.Init();

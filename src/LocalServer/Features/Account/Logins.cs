@@ -153,16 +153,27 @@ sealed class Logins(GameWorld world)
         Session session = Require(visitor, token, evenExpired: true);
         if (!world.Archives.IsCurrent(balanceHash)) return Reply.Error(ErrorCode.OtherBalance);
         world.Store.ResetSequence(session.PlayerId);
-        return lite ? Reply.Empty : BeginGame(session.PlayerId);
+        if (lite) return Reply.Empty;
+        JsonObject profile = BeginGame(session.PlayerId);
+        if (!visitor.IsHost) profile["host"] = NameOfHost();
+        return Reply.Json(profile);
     });
 
+    /// <summary>Of whoever plays on this machine and was here last. None where the server runs by itself.</summary>
+    string? NameOfHost()
+    {
+        HashSet<string> guests = [.. world.Ledgers.World.Friends.All.SelectMany(static friend => friend.Players)];
+        return world.Database.Query("select id from players order by seen desc", static row => row.GetString(0))
+            .Where(id => !guests.Contains(id) && !world.Ledgers.World.Neighbours.Ids.Contains(id)).Select(id => world.People.Find(id)?.Name).FirstOrDefault();
+    }
+
     /// <summary>The player's game has started.</summary>
-    internal Reply BeginGame(string playerId)
+    internal JsonObject BeginGame(string playerId)
     {
         ActionContext context = new(world, world.Player(playerId), default);
         foreach (PlayerPart part in context.Player.Parts()) part.BeginAnew(context);
         context.CatchUp();
-        return Reply.Json(Profile.Write(context.Player, context.Now));
+        return Profile.Write(context.Player, context.Now);
     }
 }
 
