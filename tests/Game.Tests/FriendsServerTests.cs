@@ -160,26 +160,31 @@ public sealed class FriendsServerTests : GameTest
         // The game is closed, and opens where he was last.
         GameStart.Leave();
         FrameLoop.Reset();
+        // His friend comes later than he does, and nobody has to press for that.
+        server.Dispose();
+        SystemText.Clipboard = "";
         GameStart.ChooseServer(null);
         GameStart.Open();
+        Until(static () => CriticalErrorPanel.LastActiveError is GameError { m_GameCode: GameErrorCode.LOADING_NETWORK_ERROR }, "The silence");
+        using ServerProcess reopened = StartServer();
         ReachCastle();
         Assert.Equal(visiting, PlayerProfile.Instance.ProfileId);
 
-        ShutOut(server);
+        ShutOut(reopened);
         // The line that he has come in with is still on his clipboard, and nobody asks him about that one.
         SystemText.Clipboard = invitation.ToString();
         SceneObjects.Find<CriticalErrorPanel>()!.OnClickRestart();
         Until(static () => CriticalErrorPanel.LastActiveError is null, "The new start");
         Until(static () => IsShutOut, "The closed door");
         Assert.False(UIManager.Instance!.IsDialogShown<InvitedDialog>());
-        SystemText.Clipboard = (string)Ask(server, "/friends/invite", new JsonObject { ["address"] = "127.0.0.1" })["invitation"]!;
+        SystemText.Clipboard = (string)Ask(reopened, "/friends/invite", new JsonObject { ["address"] = "127.0.0.1" })["invitation"]!;
         SceneObjects.Find<CriticalErrorPanel>()!.OnClickRestart();
         Until(static () => UIManager.Instance?.IsDialogShown<InvitedDialog>() == true, "The question");
         Shown<Button>().First(static button => button.Text == Localization.Get("friends_visit_btn")).Click.Raise();
         ReachCastle();
         Assert.Equal(visiting, PlayerProfile.Instance.ProfileId);
 
-        ShutOut(server);
+        ShutOut(reopened);
         Whereabouts.Go(null);
         ReachCastle();
         Assert.Equal(own, PlayerProfile.Instance.ProfileId);

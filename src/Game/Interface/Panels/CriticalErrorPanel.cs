@@ -15,7 +15,10 @@ public sealed partial class CriticalErrorPanel : BehaviourOn<Canvas>
     [FromLayout] Button m_ReconnectButton = null!;
     [FromLayout] Button m_HomeButton = null!;
 
+    const double LookSeconds = 5;
+
     Action? m_OnReconnectCallback;
+    double m_NextLook;
     bool m_IsLoadingIndicatorShown;
 
     /// <summary>What is on the screen. It outlives the scene, which shows it again.</summary>
@@ -85,6 +88,24 @@ public sealed partial class CriticalErrorPanel : BehaviourOn<Canvas>
         if (LastActiveError is not GameError { IsSilence: true } silence) return;
         if (m_OnReconnectCallback is not null) OnClickReconnect();
         else if (RequestsManager.Instance.TryResumeWithRequest(silence.FailedRequest)) m_ReconnectButton.SetActive(false);
+    }
+
+    /// <summary>
+    /// A friend opens his game when he likes. Whoever has come before him waits at the start, where nothing is asked yet that could tell that he is here.
+    /// </summary>
+    protected override void Update()
+    {
+        if (GameTime.RealtimeSinceStartup < m_NextLook || Whereabouts.Joined is not { } friend || m_OnReconnectCallback is null
+            || LastActiveError is not GameError { m_GameCode: GameErrorCode.LOADING_NETWORK_ERROR } silence) return;
+        m_NextLook = double.MaxValue;
+        new HttpTransfer(new Uri(friend.Address + ApiRoute.AllGreekToMe), Client.HttpMethod.Get)
+        {
+            Completed = transfer =>
+            {
+                m_NextLook = GameTime.RealtimeSinceStartup + LookSeconds;
+                if (transfer.State == HttpTransferState.Finished && LastActiveError == silence) OnClickReconnect();
+            },
+        }.Send();
     }
 
     public void OnClickReconnect()
