@@ -77,8 +77,10 @@ public class LineTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
-        await client.Act("NOTIFICATIONS.LIST");
-        server.Clock.Advance(TimeSpan.FromHours(13));
+        // A guest has waited for his friend's game since yesterday.
+        server.Clock.Advance(TimeSpan.FromHours(30));
+        Assert.False((await client.Act("NOTIFICATIONS.LIST")).ContainsKey("code"));
+        server.Clock.Advance(TimeSpan.FromDays(8));
         Assert.Equal(ServerErrorCode.SessionExpired, (int)(await client.Act("NOTIFICATIONS.LIST"))["code"]!);
         Assert.Equal(ServerErrorCode.SessionExpired, (int)(await client.Get($"/status/time?token={client.Token}&error=1"))["code"]!);
         Assert.Empty(await client.Profile("&lite=1"));

@@ -36,7 +36,8 @@ static class ErrorWords
         // No network lies between the game and the server of this machine.
         _ when error.IsSilence && OwnServer.Current is not null => Trouble("own_server_silent", Code(error)),
         GameErrorCode.LOADING_NETWORK_ERROR or GameErrorCode.REQUEST_ERROR or GameErrorCode.REQUEST_TIMED_OUT when Whereabouts.Joined is not null =>
-            Trouble("friend_server_silent", Code(error)),
+            // In the game something waits to be booked there: it is, if he stays.
+            Trouble(Scenes.ActiveName == SceneNames.Loading ? "friend_server_silent" : "friend_server_gone", Code(error)),
         GameErrorCode.LOADING_NETWORK_ERROR when OwnServer.Current is null => Trouble("connection_error_text", Code(error)),
         GameErrorCode.REQUEST_RESPONSE_ERROR or GameErrorCode.REQUEST_RESPONSE_EXCEPTION or GameErrorCode.REQUEST_ERROR or GameErrorCode.REQUEST_TIMED_OUT =>
             Trouble("connection_error_text", Code(error)),

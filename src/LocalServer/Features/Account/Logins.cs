@@ -8,8 +8,11 @@ namespace Tyrmoria.LocalServer;
 /// <summary>Who a caller is: logins, sessions, and the profile that starts a game.</summary>
 sealed class Logins(GameWorld world)
 {
-    /// <summary>After this much silence the client asks for its session again; nobody notices.</summary>
-    static readonly TimeSpan s_SessionLife = TimeSpan.FromHours(12);
+    /// <summary>
+    /// After this much silence the client asks for its session again. What it has sent before is refused then: a guest may wait with a fight that he has won
+    /// until his friend opens the game again, and that may be the next evening.
+    /// </summary>
+    static readonly TimeSpan s_SessionLife = TimeSpan.FromDays(7);
     static readonly TimeSpan s_TouchInterval = TimeSpan.FromSeconds(20);
 
     /// <summary>New accounts that one machine may begin in an hour.</summary>
