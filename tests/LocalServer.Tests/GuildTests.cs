@@ -224,7 +224,12 @@ public class GuildTests
         await guest.Act("GUILDS.JOIN", Guild(id));
         Assert.Equal(GuildRole.Member, await Role());
         // A giant of the neighbourhood has come in as well, and would never change a rule.
-        leader.Ask(static context => { GuildActions.Join(context, context.Guild!, context.Other("kartoffel")); return 0; });
+        leader.Ask(static context =>
+        {
+            GuildActions.Join(context, context.Guild!, context.Other("kartoffel"));
+            context.Guild!.Members["kartoffel"].Role = GuildRole.Officer;
+            return 0;
+        });
         await leader.Act("GUILDS.LEAVE");
         Assert.Equal(GuildRole.Owner, await Role());
 

@@ -37,7 +37,8 @@ static class ErrorWords
         _ when error.IsSilence && OwnServer.Current is not null => Trouble("own_server_silent", Code(error)),
         GameErrorCode.LOADING_NETWORK_ERROR or GameErrorCode.REQUEST_ERROR or GameErrorCode.REQUEST_TIMED_OUT when Whereabouts.Joined is not null =>
             // In the game something waits to be booked there: it is, if he stays.
-            Trouble(Scenes.ActiveName == SceneNames.Loading ? "friend_server_silent" : "friend_server_gone", Code(error)),
+            Scenes.ActiveName != SceneNames.Loading ? Trouble("friend_server_gone", Code(error))
+                : (Get("critical_error_title"), Localization.Format("friend_server_silent", Get("btn_error_restart")), Code(error)),
         GameErrorCode.LOADING_NETWORK_ERROR when OwnServer.Current is null => Trouble("connection_error_text", Code(error)),
         GameErrorCode.REQUEST_RESPONSE_ERROR or GameErrorCode.REQUEST_RESPONSE_EXCEPTION or GameErrorCode.REQUEST_ERROR or GameErrorCode.REQUEST_TIMED_OUT =>
             Trouble("connection_error_text", Code(error)),

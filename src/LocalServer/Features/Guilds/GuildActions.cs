@@ -127,8 +127,8 @@ static class GuildActions
     }
 
     /// <summary>
-    /// When the leader goes, an officer leads, else a friend, else the one of the highest level: a neighbour would never change its rules again. The last
-    /// one closes the guild.
+    /// When the leader goes, a friend leads, an officer before others, and else the one of the highest level: a neighbour would never change its rules again,
+    /// not even as an officer. The last one closes the guild.
     /// </summary>
     public static void Remove(ActionContext context, Guild guild, PlayerState player)
     {
@@ -136,8 +136,8 @@ static class GuildActions
         guild.Remove(player);
         if (guild.Members.Count == 0) context.World.Guilds.All.Remove(guild.Id);
         else if (hasLed)
-            guild.Members.OrderByDescending(static member => member.Value.Role == GuildRole.Officer)
-                .ThenBy(member => context.World.Neighbours.Ids.Contains(member.Key))
+            guild.Members.OrderBy(member => context.World.Neighbours.Ids.Contains(member.Key))
+                .ThenByDescending(static member => member.Value.Role == GuildRole.Officer)
                 .ThenByDescending(member => context.People.Find(member.Key)?.Level ?? 0)
                 .ThenBy(static member => member.Value.Since).First().Value.Role = GuildRole.Owner;
     }
