@@ -139,6 +139,14 @@ public sealed class FriendsServerTests : GameTest
         FrameLoop.Focus(true);
         Assert.True(UIManager.Instance!.IsDialogShown<InvitedDialog>());
         UIManager.Instance.GetDialog<InvitedDialog>()!.Hide();
+        // With a page open he is asked when he has closed it.
+        UIManager.Instance.ShowDialog(typeof(GameSettingsDialog));
+        SystemText.Clipboard = (invitation with { Code = new string('2', 32) }).ToString();
+        FrameLoop.Focus(true);
+        Assert.False(UIManager.Instance.IsDialogShown<InvitedDialog>());
+        UIManager.Instance.GetDialog<GameSettingsDialog>()!.Hide();
+        Until(static () => UIManager.Instance.IsDialogShown<InvitedDialog>(), "The question");
+        UIManager.Instance.GetDialog<InvitedDialog>()!.Hide();
 
         Join(invitation with { Fingerprint = new string('0', 64) }, JoinFailure.Stranger);
         // Nobody else vouches for that certificate.

@@ -10,6 +10,10 @@ sealed partial class CastleWelcome : Behaviour
         if (isFocused && UIManager.Instance?.IsAnyDialogShown() == false && !TutorialManager.Instance.IsUnderWay) OpenInvitation.AskAboutNew();
     }
 
+    /// <summary>He may have copied it during a fight, in a lesson or on another page.</summary>
+    [Listens(typeof(UIManager), nameof(UIManager.OnCastleFree))]
+    static void AskAboutInvitation() => AskAboutInvitation(isFocused: true);
+
     [Listens(typeof(UIManager), nameof(UIManager.OnCastleFree))]
     static void AskAboutReroll() => EquipmentRerollResultDialog.TryShowUndecided();
 
