@@ -21,5 +21,12 @@ sealed class ReconnectView : BehaviourOn<Canvas>
         m_Text.Text = ErrorWords.IsOwnServerOutOfSpace ? UIHelper.GetNotEnoughMemoryNotificationText(FreeSpace.ForGame)
             : Localization.Get(Whereabouts.Joined is null ? "error_connection" : "friend_connection");
 
+    /// <summary>A fight that has ended meanwhile waits in this game until it can be booked, and who closes it has fought for nothing.</summary>
+    protected override void Update()
+    {
+        if (Whereabouts.Joined is not null && Scenes.ActiveName == SceneNames.Battle && RequestsManager.Instance.HasAnyOrderedRequests())
+            m_Text.Text = Localization.Get("friend_connection_fight");
+    }
+
     void OnClickTryNow() => RequestsManager.Instance.TryAtOnce();
 }
