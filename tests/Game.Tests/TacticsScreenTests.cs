@@ -195,7 +195,7 @@ public sealed class TacticsScreenTests : BattleTest
     [InlineData("Tactics/usual", "lime", "can be won")]
     [InlineData("Tactics/too strong", "rose", "0–1 of 10")]
     // Nobody fights by hand there, and the opponent's page says it in the same words.
-    [InlineData("Tactics/arena", "lime", "Chances: 10/10")]
+    [InlineData("Tactics/arena", "lime", "Chances: 9–10/10")]
     public void The_colour_of_the_power_is_how_the_fight_would_end(string moment, string tone, string words)
     {
         Preview.Play(Preview.Find(moment)!, Host);
@@ -466,11 +466,11 @@ public sealed class TacticsScreenTests : BattleTest
     public void A_number_never_contradicts_the_words(int won, double own, double enemies, string words, string? number)
     {
         Label power = new("power"), outlook = new("outlook");
-        string shown = won == 0 ? "0–1" : $"{won}";
+        string shown = won switch { 0 => "0–1", 10 => "9–10", _ => $"{won}" };
         PlayerProfile.Instance.m_IsAutoBattleOn = true;
         power.Add<PowerLabel>().ShowChance(new(won * 4, 40, 1.6), outlook, own, enemies);
         Assert.Equal((words, number), (outlook.Tone, power.Tone));
-        Assert.Equal(won < 10 ? Localization.Format("outlook_auto_tries", shown, 10) : Localization.Format("outlook_auto_costly", won, 10, 2), outlook.Text);
+        Assert.Equal(won < 10 ? Localization.Format("outlook_auto_tries", shown, 10) : Localization.Format("outlook_auto_costly", shown, 10, 2), outlook.Text);
         // Who fights by hand is promised nothing of what Auto would lose, and not bored with ten of ten.
         PlayerProfile.Instance.m_IsAutoBattleOn = false;
         string byHand = won == 10 ? Localization.Get("outlook_safe") : Localization.Format("outlook_auto_tries", shown, 10);

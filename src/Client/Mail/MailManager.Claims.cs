@@ -10,7 +10,7 @@ public sealed partial class MailManager
         PaymentResult reward = Helper.ParsePaymentResponse(AllOf(letter, reply));
         Book(reward, letter.m_RewardAvatarIds);
         PlayerProfile.Instance.TakeTitle(reply);
-        if (letter.m_IsSaved) Empty(letter);
+        if (letter.m_IsSaved || letter.HasWords) Empty(letter);
         else Finish(letter);
         shown(reward);
     }, error =>
@@ -65,7 +65,7 @@ public sealed partial class MailManager
         foreach (string avatar in avatars) PlayerProfile.Instance.TryAddNewAvatar(avatar);
     }
 
-    /// <summary>A letter with a star stays without its gifts.</summary>
+    /// <summary>A letter with a star stays without its gifts, and so does one that has something to say.</summary>
     void Empty(MailInfo letter)
     {
         letter.TakeRewards();

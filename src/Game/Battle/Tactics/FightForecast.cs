@@ -252,8 +252,12 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
     /// <returns>the chances in these words, and below them what would help</returns>
     public string Tell(string chances) => Failing?.Needed is { } needed ? $"{chances}\n{needed}" : chances;
 
-    /// <summary>"~6" as long as it may still move. Ten lost fights don't make the next one impossible, and "0" had sounded like it.</summary>
-    string ShownSoFar => ShownWon == 0 ? "0–1" : string.Create(Localization.Habits, $"{(IsGrowing ? "~" : "")}{ShownWon}");
+    /// <summary>
+    /// "~6" as long as it may still move. Forty lost fights don't make the next one impossible, and forty won ones don't make it sure: "0" and "10" had
+    /// sounded like it, until somebody won at 0 and somebody lost at 10.
+    /// </summary>
+    string ShownSoFar => ShownWon == 0 ? "0–1" : ShownWon == FightForecast.Fights ? "9–10"
+        : string.Create(Localization.Habits, $"{(IsGrowing ? "~" : "")}{ShownWon}");
 
     public string Tries => Localization.Format("outlook_auto_tries", ShownSoFar, FightForecast.Fights);
 

@@ -98,7 +98,7 @@ public sealed partial class MailOpenDialog : BaseDialog
         m_RewardPanel.Object.SetActive(hasReward);
         if (hasReward) m_RewardPanel.SetInfo(letter);
         m_ButtonClaim.SetActive(hasReward);
-        m_GoesToo.SetActive(!letter.m_IsSaved);
+        m_GoesToo.SetActive(!letter.m_IsSaved && !letter.HasWords);
         m_ButtonAccept.SetActive(isRequest);
         m_ButtonDecline.SetActive(isRequest);
         m_ButtonDelete.SetActive(!hasReward && !isRequest);
@@ -139,7 +139,7 @@ public sealed partial class MailOpenDialog : BaseDialog
     void OnClickClaim()
     {
         MailInfo letter = Letter;
-        // One with a star stays, but without it.
+        // One that stays does so without it.
         string? chest = letter.m_RewardLootboxId;
         Waiting.Hold();
         MailManager.Instance.Claim(letter, reward =>

@@ -121,7 +121,7 @@ static class MailActions
             avatars.AddRange(letter.Gift.Avatars);
             context.Player.Account.Avatars.UnionWith(letter.Gift.Avatars);
             title = letter.Gift.TitleId ?? title;
-            bool hasWords = MailboxDataStorage.Instance.GetById(letter.ReferenceId)?.HasWords == true;
+            bool hasWords = HasWords(letter);
             // "Read" says little here: one press marks all letters.
             if (hasWords || letter.IsSaved) context.Letters.TakeGift(context.Player.Id, letter.Number);
             else context.Letters.Delete(context.Player.Id, letter.Number);
@@ -146,9 +146,11 @@ static class MailActions
     static void Finish(ActionContext context, Letter letter)
     {
         context.Player.Account.Avatars.UnionWith(letter.Gift.Avatars);
-        if (letter.IsSaved) context.Letters.TakeGift(context.Player.Id, letter.Number);
+        if (letter.IsSaved || HasWords(letter)) context.Letters.TakeGift(context.Player.Id, letter.Number);
         else context.Letters.Delete(context.Player.Id, letter.Number);
     }
+
+    static bool HasWords(Letter letter) => MailboxDataStorage.Instance.GetById(letter.ReferenceId)?.HasWords == true;
 
     static long Number(string id) =>
         long.TryParse(id, NumberStyles.None, CultureInfo.InvariantCulture, out long number)
