@@ -128,13 +128,12 @@ public sealed class BattleHudTests : BattleTest
     {
         Begin(TestBattle.OfCampaign("1", "strong", 7));
         Battle.gameState.isTutorial = true;
-        if (hasCastleThere) JoinedServers.Keep(new("https://192.0.2.7:7351", "ab", "pass", "guest", "code"));
-        Whereabouts.IsAway = isThere;
+        JoinedServer friend = new("https://192.0.2.7:7351", "ab", "pass", "guest", "code");
+        if (hasCastleThere) JoinedServers.Keep(friend);
+        if (isThere) Whereabouts.Stand(friend);
         UIManager.Instance!.ShowDialog(typeof(CombatSettingsDialog));
         Host.Run(0.3);
         Assert.Equal(way is null ? null : Localization.Get(way), Shown<Button>().SingleOrDefault(static button => button.Name == "FriendsButton")?.Text);
-        Whereabouts.IsAway = false;
-        File.Delete(DataFolder.File("friends.json"));
     }
 
     /// <summary>By eye nobody can tell whether a bar is quite full. Whoever presses far too early has pressed the wrong portrait.</summary>

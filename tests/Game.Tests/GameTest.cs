@@ -55,6 +55,9 @@ public abstract class GameTest : IDisposable
         ScriptedLine.End();
         // The scripted server stands there, and what only some builds bring along.
         GameConfig.Instance = new GameConfig();
+        // He may have gone to a friend.
+        Whereabouts.Stand(null);
+        File.Delete(DataFolder.File("friends.json"));
         // An action without an answer would show its error in the next test.
         RequestsManager.Instance.StopAndReset();
         CriticalErrorPanel.LastActiveError = null;

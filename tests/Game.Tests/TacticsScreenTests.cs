@@ -470,7 +470,7 @@ public sealed class TacticsScreenTests : BattleTest
         PlayerProfile.Instance.m_IsAutoBattleOn = true;
         power.Add<PowerLabel>().ShowChance(new(won * 4, 40, 1.6), outlook, own, enemies);
         Assert.Equal((words, number), (outlook.Tone, power.Tone));
-        Assert.Equal(won < 10 ? Localization.Format("outlook_auto_tries", shown, 10) : Localization.Format("outlook_auto_costly", shown, 10, 2), outlook.Text);
+        Assert.Equal(Localization.Format(won < 10 ? "outlook_auto_tries" : "outlook_auto_costly", shown, 10, 2), outlook.Text);
         // Who fights by hand is promised nothing of what Auto would lose, and not bored with ten of ten.
         PlayerProfile.Instance.m_IsAutoBattleOn = false;
         string byHand = won == 10 ? Localization.Get("outlook_safe") : Localization.Format("outlook_auto_tries", shown, 10);

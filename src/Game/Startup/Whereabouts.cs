@@ -12,7 +12,7 @@ static class Whereabouts
     public static JoinedServer? Joined { get; private set; }
 
     /// <summary>The game has no server of its own: there is one to go back to.</summary>
-    public static bool IsAway { get; internal set; }
+    public static bool IsAway { get; private set; }
 
     /// <summary>On this machine. Whoever was invited before he began has none.</summary>
     public static bool HasOwnCastle => File.Exists(GameConfig.LocalServerFile) && LocalPlayerPrefs.GetGlobalString(
@@ -26,6 +26,9 @@ static class Whereabouts
 
     /// <summary>That server doesn't know this game yet. None once it does, and for servers that nobody has to be invited to.</summary>
     public static string? Awaited { get; private set; }
+
+    /// <summary>Says where he is; nobody goes anywhere by it.</summary>
+    internal static void Stand(JoinedServer? server) => (Joined, IsAway) = (server, server is not null);
 
     /// <param name="named">an address that the player has named for this run; none for the one that he was on last</param>
     public static void Choose(string? named)
