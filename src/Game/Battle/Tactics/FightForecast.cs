@@ -200,6 +200,9 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
 
     const double Even = 0.5, Sure = 0.75;
 
+    /// <summary>Of the usual error of an estimate. With all of it players had left alone whom they could have beaten.</summary>
+    const double Caution = 0.5;
+
     /// <summary>Whoever loses somebody less often than that doesn't expect it.</summary>
     const double Noticed = 0.25;
 
@@ -215,7 +218,7 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
         {
             if (!IsGrowing) return Chance;
             double mean = (Won + 1.0) / (Fights + 2);
-            return Won == Fights ? mean : Math.Min(Chance, mean - Math.Sqrt(mean * (1 - mean) / (Fights + 3)));
+            return Won == Fights ? mean : Math.Min(Chance, mean - Caution * Math.Sqrt(mean * (1 - mean) / (Fights + 3)));
         }
     }
 
