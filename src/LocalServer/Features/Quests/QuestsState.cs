@@ -98,7 +98,9 @@ public sealed class QuestsState : PlayerPart
         bool isFirst = Begun.TryAdd(timer, now);
         Begun[timer] = now;
         QuestData[] round = [.. quests];
-        Late.AddRange(player.QuestBook.End(round).Select(static variant => variant.Id!));
+        List<QuestVariantData> earned = player.QuestBook.End(round);
+        // Whoever plays his first fights over midnight has been told of no quests yet, and would wonder what he had finished.
+        if (player.QuestBook.IsMissionWon(GameData.Instance.PlayerData.QuestsRequiredMission)) Late.AddRange(earned.Select(static variant => variant.Id!));
         if (isFirst) CountMissedDays(round.OfType<RepetitiveQuestData>(), timer, now);
         return true;
     }
