@@ -55,12 +55,17 @@ public class QuestTests
         using TestClient client = await TestClient.LogIn(server);
         RepetitiveQuestData week = QuestTimers.Of(RepetitiveQuestType.Weekly)
             .First(static quest => quest.Goal == QuestGoalRepetitive.EarnCompleteAllDailyQuestReward);
-        JsonNode told = (await client.Act("QUESTS.LIST"))["repetitive"]!.AsArray().First(quest => (string)quest!["id"]! == week.Id)!;
-        Assert.Equal(counted, (int)told["variants"]![0]!["step"]!);
+        Assert.Equal(counted, await CountDone());
+        // He has missed all other days as well, and Sunday is still enough.
+        server.Clock.Advance(TimeSpan.FromDays(6 - days));
+        Assert.Equal(week.Variants[0].Steps - 1, await CountDone());
         // The next one is a whole week.
-        server.Clock.Advance(TimeSpan.FromDays(7));
+        server.Clock.Advance(TimeSpan.FromDays(1));
         using TestClient back = await TestClient.LogIn(server, client.Identity);
         Assert.Equal(0, back.Ask(context => context.Player.Quests.Steps.GetValueOrDefault(week.Variants[0].Id!)));
+
+        async Task<int> CountDone() => (int)(await client.Act("QUESTS.LIST"))["repetitive"]!.AsArray()
+            .First(quest => (string)quest!["id"]! == week.Id)!["variants"]![0]!["step"]!;
     }
 
     [Fact]
