@@ -10,7 +10,7 @@ namespace Tyrmoria.Game.Tests;
 
 public sealed class MapTests : GameTest
 {
-    const string Chest = "spawn_5";
+    const string Chest = "spawn_5", NewChest = "spawn_9";
 
     JsonObject m_Answer = new()
     {
@@ -32,7 +32,8 @@ public sealed class MapTests : GameTest
     {
         Node scene = new("scene");
         scene.Add(new UIManager(scene));
-        SampleSiege.Enter(more: [.. SampleScouts.Answers, ("MAP.CHESTS.GET", _ => (JsonObject)m_Answer.DeepClone())]);
+        SampleSiege.Enter(more: [.. SampleScouts.Answers, ("MAP.CHESTS.GET", _ => (JsonObject)m_Answer.DeepClone()),
+            ("MAP.CHESTS.LIST", _ => new JsonObject { ["chests"] = new JsonArray(NewChest) })]);
         SampleScouts.Fill();
         PlayerProfile.Instance.MapRewardsSpawnIds.Add(Chest);
         before?.Invoke();
@@ -288,6 +289,7 @@ public sealed class MapTests : GameTest
         return SampleSiege.Episode(12);
     }
 
+    /// <summary>Its time may have ended while he looked at it. The new ones that he is told of are there at once.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_chest_gives_its_things_or_has_gone_and_locks_nobody_out(bool hasGone)
     {
@@ -301,6 +303,6 @@ public sealed class MapTests : GameTest
         Assert.Equal(!hasGone, UIManager.Instance!.IsDialogShown<RewardDialog>());
         Assert.False(UIManager.Instance.IsGlobalLockActive);
         Assert.DoesNotContain(Chest, PlayerProfile.Instance.MapRewardsSpawnIds);
-        Assert.Null(SceneObjects.Find<MapRewardObject>());
+        Assert.Equal(hasGone ? NewChest : null, SceneObjects.Find<MapRewardObject>()?.Spawn.Id);
     }
 }

@@ -72,8 +72,11 @@ public class DungeonTests
         server.Clock.Advance(TimeSpan.FromHours(12) + TimeSpan.FromSeconds(20));
         await client.Profile("&lite=1");
         Assert.Null(await Unlock(next.Id));
+        // His heroes have lined up before the door of the one that has closed.
+        Assert.Null((await Start(client, "cold_cellar", 1))["code"]);
         server.Clock.Advance(TimeSpan.FromHours(1));
         Assert.Equal(ServerErrorCode.SeqDesync, await Unlock(next.Id));
+        Assert.Equal(ErrorCode.DungeonClosed, (int)(await Start(client, "cold_cellar", 1))["code"]!);
     }
 
     [Fact]

@@ -35,7 +35,11 @@ public class MailTests
         Assert.Equal(settled, client.Ask(static context => context.Player.Occasions.LastSeen));
         Assert.Equal((2, 2), ((int)(await client.Act("MAIL.COUNT"))["unread"]!, (int)(await client.Act("MAIL.COUNT"))["total"]!));
 
-        server.Clock.Advance(TimeSpan.FromDays(1));
+        // His first evening goes on after midnight.
+        server.Clock.Advance(TimeSpan.FromHours(13));
+        await client.Profile();
+        Assert.Equal(2, (await Open(client)).Length);
+        server.Clock.Advance(TimeSpan.FromHours(11));
         await client.Profile();
         Assert.Equal(["letter_second_day", "letter_on_the_road"], Kinds(await Open(client)).Take(2));
 

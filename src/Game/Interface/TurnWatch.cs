@@ -29,7 +29,9 @@ sealed class TurnWatch
         m_Looked = now;
         // Before the balance is read nobody knows of any timer, and a clock that was put back begins anew.
         bool isKnown = m_NextTimer != DateTime.MaxValue && before <= now,
-            hasTurned = isKnown && (m_NextTimer <= now || Seasons.Any(end => before < end && end <= now));
+            // Some words say "today", and mean the clock on the player's wall.
+            hasTurned = isKnown && (m_NextTimer <= now || before.ToLocalTime().Date != now.ToLocalTime().Date
+                || Seasons.Any(end => before < end && end <= now));
         if (!isKnown || hasTurned) m_NextTimer = NextTimer();
         return hasTurned;
     }

@@ -101,6 +101,19 @@ sealed partial class Map : Behaviour
         place.Add(mark);
     }
 
+    /// <summary>With their timer the chests go under somebody's eyes, and new ones wait elsewhere.</summary>
+    [Listens(typeof(RequestsManager), nameof(RequestsManager.OnServerAnswered))]
+    internal void RenewChests()
+    {
+        if (PlayerProfile.Instance.NeedRefreshMapRewards()) MapScene.UpdateChests(() =>
+        {
+            // The answer may come when the map has closed.
+            if (Instance != this) return;
+            foreach (MapRewardObject gone in SceneObjects.FindAll<MapRewardObject>().ToArray()) gone.Object.Destroy();
+            foreach (BaseMapObject chest in MapRewardObject.CreateAll()) Place(chest);
+        });
+    }
+
     /// <summary>From far away the marks are larger than the land around them, or nobody could read them.</summary>
     float MarkScale => MathF.Sqrt(m_MapCamera.Camera.OrthographicSize / m_MapCamera.DefaultZoom);
 

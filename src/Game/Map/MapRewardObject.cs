@@ -38,6 +38,7 @@ sealed class MapRewardObject(SpawnData spawn) : BaseMapObject
             manager.ShowNotifyPopup(Localization.Get("map_chest_reward_unavailable"));
             PlayerProfile.Instance.RemoveMapReward(spawn.Id);
             Leave();
+            Map.Instance?.RenewChests();
             return true;
         });
 

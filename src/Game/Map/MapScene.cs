@@ -32,23 +32,23 @@ sealed class MapScene : Scene
     }
 
     /// <summary>Nobody has to wait for chests that are known already.</summary>
-    public static void UpdateChests(SceneWait.Result result)
+    public static void UpdateChests(Action known)
     {
         PlayerProfile player = PlayerProfile.Instance;
         if (!player.IsInited || !player.NeedRefreshMapRewards())
         {
-            result.Succeed();
+            known();
             return;
         }
         GameRequest.UpdateMapRewards(reply =>
         {
             player.UpdateMapRewards(reply);
-            result.Succeed();
+            known();
         }, error =>
         {
             if (error.m_ServerErrorCode != ErrorCode.NoMapChests) return false;
             player.MapRewardsSpawnIds.Clear();
-            result.Succeed();
+            known();
             return true;
         });
     }

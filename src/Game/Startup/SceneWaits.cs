@@ -31,7 +31,7 @@ static class SceneWaits
             if (PlayerProfile.Instance.IsInGuild()) ScoutManager.Instance.UpdateSharedMissionsList(static () => { });
             result.Succeed();
         }),
-        new("the chests of the map", [SceneNames.Map], MapScene.UpdateChests),
+        new("the chests of the map", [SceneNames.Map], static result => MapScene.UpdateChests(result.Succeed)),
         new("the offers", [SceneNames.Castle], static result =>
         {
             PromoOffersManager.Instance.RefreshOffers(force: false);

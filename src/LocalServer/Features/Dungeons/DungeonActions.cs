@@ -5,7 +5,7 @@ namespace Tyrmoria.LocalServer;
 /// <summary>Dungeons: fought by the client stage by stage, rewarded here at the end of the fight.</summary>
 static class DungeonActions
 {
-    /// <summary>A call may be on its way for so long.</summary>
+    /// <summary>A call may be on its way for so long, or somebody may line up.</summary>
     static readonly TimeSpan s_Leeway = TimeSpan.FromMinutes(5);
 
     static DungeonsConfigData Rules => GameData.Instance.Dungeons;
@@ -61,7 +61,9 @@ static class DungeonActions
         DungeonMissionData level = DungeonMissionsDataStorage.Instance.GetById(context.Payload.Text("mission_id"))
             ?? throw RefusedException.NotUnderstood("there is no such level");
         DungeonData dungeon = DungeonsDataStorage.Instance.GetById(level.DungeonId)!;
-        if (!state.IsOpen(dungeon, context.Now)) throw new RefusedException(ErrorCode.DungeonClosed, "the dungeon is closed today");
+        // Whoever lines up while its day ends isn't sent home from the door.
+        if (!state.IsOpen(dungeon, context.Now) && !state.IsOpen(dungeon, context.Now - s_Leeway))
+            throw new RefusedException(ErrorCode.DungeonClosed, "the dungeon is closed today");
         if (level.LevelNumber > state.Finished.GetValueOrDefault(dungeon.Id) + 1)
             throw new RefusedException(ErrorCode.DungeonLevelClosed, "the level above is not finished");
         if (state.Attempts <= 0) throw new RefusedException(ErrorCode.NoDungeonAttempt, "there is no attempt left");

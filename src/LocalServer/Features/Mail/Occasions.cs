@@ -47,6 +47,9 @@ static class Occasions
 {
     const string NewVersion = "new version";
 
+    /// <summary>Whoever goes on after midnight is still in his first evening, and not here for the second day.</summary>
+    static readonly TimeSpan s_LateHours = TimeSpan.FromHours(4);
+
     sealed record Occasion(string Name, JsonObject Line)
     {
         public string Reference { get; } = Line.Has("kind") ? Line.Text("kind") : ServerSource.LetterId(Name);
@@ -62,7 +65,7 @@ static class Occasions
     {
         OccasionsState state = context.Player.Occasions;
         DateTime before = state.LastSeen;
-        if (Timers.HasPassed(GameData.Instance.Global.QuestsDailyResetTimerId, before, context.Now)) state.Days++;
+        if (Timers.HasPassed(GameData.Instance.Global.QuestsDailyResetTimerId, before - s_LateHours, context.Now - s_LateHours)) state.Days++;
         foreach (Occasion occasion in s_All.Value)
             if (!state.Written.Contains(occasion.Name) && TimeOf(occasion, context, before) is { } time)
                 context.Letters.Write(context.Player.Id, occasion.Reference, Gift.Of(occasion.Gift, context.Dice), time);
