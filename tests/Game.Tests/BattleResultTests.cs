@@ -181,6 +181,15 @@ public sealed class BattleResultTests : BattleTest
         }
     }
 
+    /// <summary>The Soul Market has no ruin that waits for a repair, and its mission was won without a word of it.</summary>
+    [Fact]
+    public void The_victory_that_opens_the_Soul_Market_says_so()
+    {
+        MissionData mission = MissionsDataStorage.Instance.GetById(GameData.Instance.SoulMarket.RequiredMission)!;
+        Assert.Contains("New for you: Soul Market!", CampaignOutcome.Story(mission, MissionDifficulty.Normal, isSentHome: false));
+        Assert.DoesNotContain("New for you", CampaignOutcome.Story(mission, MissionDifficulty.Hard, isSentHome: false));
+    }
+
     /// <summary>Cards that ask for gold, dust or items are there only while the player has them.</summary>
     [Fact]
     public void A_defeat_offers_nothing_that_the_player_cannot_have()

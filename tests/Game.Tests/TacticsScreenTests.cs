@@ -242,6 +242,24 @@ public sealed class TacticsScreenTests : BattleTest
             .MinBy(army => Math.Abs(army.Sum(static one => one.GetPower()) - power))!;
     }
 
+    /// <summary>Levels were tried in steps of two, and what was needed depended on where somebody began: it was often a sixth too much.</summary>
+    [Fact, Slow]
+    public void One_level_more_does_not_change_what_a_hopeless_fight_needs()
+    {
+        SamplePlayer.Enter();
+        CampaignMissionConfig mission = new(MissionsDataStorage.Instance.Records.First(static one => one.GetMissionNumber() == 33), MissionDifficulty.Normal);
+        double?[] needed = [.. new[] { 0, 1 }.Select(levels =>
+        {
+            FightMemory.Instance.Reset();
+            Outlook known = default;
+            for (IEnumerator run = FightForecast.Run(mission, PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!.m_Squads
+                .Select(one => new PlayerSquadInfo(one.m_Hero.Raised(levels), one.m_SquadIndex)), outlook => known = outlook); run.MoveNext();) { }
+            return known.Failing?.Power;
+        })];
+        Assert.True(needed[0] > 0);
+        Assert.Equal(needed[0], needed[1]);
+    }
+
     /// <summary>Ten of ten is a promise: it isn't made after ten tries, nor to whom Auto has just failed.</summary>
     [Fact]
     public void Ten_of_ten_is_promised_only_after_many_fights_and_by_none_that_was_lost()

@@ -24,8 +24,11 @@ static class FightForecast
     /// <summary>Chances of four in ten have lost the first ten fights, and "0–1 of 10" was won at once. Nothing is hopeless before so many.</summary>
     internal const int CertainFights = 20;
 
-    /// <summary>That each hero has when it is tried out what would be enough. With twelve a squad is two and a half times as strong.</summary>
-    static readonly int[] s_MoreLevels = [1, 2, 3, 4, 6, 8, 10, 12];
+    /// <summary>
+    /// That each hero has at most when it is tried out what would be enough. With twelve a squad is two and a half times as strong. Each of them is tried:
+    /// in steps of two a figure was a sixth too high, and whoever had read 15 000 won with 12 000.
+    /// </summary>
+    const int MostLevels = 12;
 
     /// <summary>A step takes about 0.01 ms. Pages have enough to do while they open, and the Arena's list looks ahead at five fights at once.</summary>
     internal const int StepsEachFrame = 300, StepsOnPages = 100;
@@ -117,11 +120,11 @@ static class FightForecast
     static IEnumerable<double?> FindPower(IMissionConfig mission, PlayerSquadInfo[] squads)
     {
         double power = 0;
-        int weak = -1, enough = s_MoreLevels.Length;
+        int weak = 0, enough = MostLevels + 1;
         while (enough - weak > 1)
         {
             int tried = (weak + enough) / 2;
-            PlayerSquadInfo[] raised = [.. squads.Select(squad => new PlayerSquadInfo(squad.m_Hero.Raised(s_MoreLevels[tried]), squad.m_SquadIndex))];
+            PlayerSquadInfo[] raised = [.. squads.Select(squad => new PlayerSquadInfo(squad.m_Hero.Raised(tried), squad.m_SquadIndex))];
             Trial trial = FightMemory.Instance.TrialOf(mission, raised);
             foreach (bool isOver in trial.IsDecided ? [] : Fight(mission, raised, trial, Fights, StepsEachFrame, isAlone: true))
                 if (!isOver) yield return null;

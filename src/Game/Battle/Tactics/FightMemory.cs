@@ -105,7 +105,7 @@ sealed class Trial
     public bool IsMostlyLost => Math.Min(Count, FightForecast.Fights) - WonFirst > FightForecast.Fights / 2;
 
     /// <summary>More than every second one: heroes may come to the same power in another way, which suits them less.</summary>
-    const int Enough = 7;
+    const int Enough = 6;
 
     public bool IsEnough => WonFirst >= Enough;
     public bool IsDecided => IsEnough || Math.Min(Count, FightForecast.Fights) - WonFirst > FightForecast.Fights - Enough;

@@ -8,6 +8,7 @@ static class Openings
             .Select(static building => ($"building_{building}", NumberOf(GameData.Instance.GetBaseBuildingUnlockingMissionId(building)),
                 ResourcesHelper.GetBuildingSprite(building, repaired: true), (string?)null))
             .Append(("building_arena", NumberOf(GameData.Instance.PvPData.RequiredMission), "i_mode_arena", "arena"))
+            .Append(("building_soul_market", NumberOf(GameData.Instance.SoulMarket.RequiredMission), "b_soul_market", null))
             .Append(("map_title", NumberOf(Constants.MapLockMissionId), "i_mark_chest", "world"))
             .Append(("quests_title", NumberOf(GameData.Instance.PlayerData.QuestsRequiredMission), "i_quests", null))
             .Append(("campaign_on_hard", GameData.Instance.Global.MissionToUnlockHardCampaign, "i_mode_campaign", "field"))
