@@ -115,6 +115,22 @@ public class SiegeTests
     }
 
     [Fact]
+    public async Task What_two_friends_read_of_their_damage_adds_up_to_that_of_their_guild()
+    {
+        await using TestServer server = await TestServer.Start();
+        server.Clock.Advance(s_ToSiege);
+        using TestClient one = await TestClient.LogIn(server), other = await TestClient.LogIn(server);
+        foreach (TestClient client in (TestClient[])[one, other])
+        {
+            await client.Act("GUILDS.JOIN", new JsonObject { ["guild_id"] = "spare_chairs" });
+            await End(client, 20, await Start(client, 20), 1000.4);
+        }
+        JsonArray members = (await one.Act("EPISODES.SIEGE.RATINGS.GUILD", At(20)))["rating"]!.AsArray();
+        Assert.Equal([1000, 1000], members.Select(static member => (double)member!["damage"]!));
+        Assert.Equal(2000, await Damage(one, 20));
+    }
+
+    [Fact]
     public async Task A_fight_that_was_broken_off_is_offered_while_it_counts_and_giving_it_up_is_never_refused()
     {
         await using TestServer server = await TestServer.Start();

@@ -51,10 +51,11 @@ public sealed class BesiegedPlace
 
     public double DamageOf(string guildId) => Damage.TryGetValue(guildId, out Dictionary<string, double>? members) ? members.Values.Sum() : 0;
 
+    /// <summary>In whole points, as everybody reads them: two friends who add theirs up come to what their guild's page says.</summary>
     internal void Add(string guildId, string member, double damage)
     {
         if (!Damage.TryGetValue(guildId, out Dictionary<string, double>? members)) Damage.Add(guildId, members = []);
-        members[member] = members.GetValueOrDefault(member) + damage;
+        members[member] = Math.Round(members.GetValueOrDefault(member) + damage);
     }
 }
 
