@@ -150,6 +150,23 @@ public partial class ChatTests
             || line.StartsWith("Good to see", StringComparison.Ordinal));
     }
 
+    /// <summary>Four neighbours in a row had each asked the cat once.</summary>
+    [Fact]
+    public async Task Whoever_asks_on_is_not_told_the_same_by_the_next_one()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        List<string> answers = [];
+        for (int i = 0; i < 8; i++)
+        {
+            await Say(client, "Why?");
+            server.Clock.Advance(TimeSpan.FromSeconds(40));
+            answers.Add(Words(await List(client))[^1]);
+        }
+        Assert.DoesNotContain("Why?", answers);
+        Assert.All(answers.Zip(answers.Skip(1)), static pair => Assert.NotEqual(pair.First, pair.Second));
+    }
+
     [Fact]
     public async Task Whoever_is_let_into_a_new_guild_has_no_past_there_and_does_not_talk_to_himself()
     {

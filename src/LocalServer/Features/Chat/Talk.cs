@@ -45,6 +45,9 @@ public sealed class Talk
     /// <summary>Sentences that neighbours are about to say.</summary>
     public List<Words> Coming { get; init; } = [];
 
+    /// <summary>How the latest answer to a player began.</summary>
+    public string? Answered { get; set; }
+
     /// <summary>Says everything that was due. Gives the time of the next word.</summary>
     internal DateTime GoOn(ActionContext context, string? guild, Action<Words> say)
     {
@@ -99,8 +102,14 @@ public sealed class Talk
             .SelectMany(static group => group.Lines).Select(static line => line[..line.IndexOf(':')]).Distinct()] : Members(context, guild);
         if (speakers.Length == 0) return;
         context.Dice.Shuffle(speakers);
+        // Whoever asks on doesn't hear the same words from the next one.
+        string[][] answers = [.. lines.Select(static group => group!.AsArray().Select(static line => (string)line!).ToArray())];
+        string[][] others = [.. answers.Where(answer => answer[0] != Answered)];
+        if (others.Length > 0) answers = others;
+        string[] said = answers[context.Dice.Next(answers.Length)];
+        Answered = said[0];
         // Who is alone there doesn't answer himself.
-        string[] said = [.. lines[context.Dice.Next(lines.Count)]!.AsArray().Select(static line => (string)line!).Take(speakers.Length)];
+        said = [.. said.Take(speakers.Length)];
         DateTime time = context.Now;
         for (int i = 0; i < said.Length; i++)
         {
