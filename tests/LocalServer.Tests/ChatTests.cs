@@ -136,7 +136,7 @@ public partial class ChatTests
         Assert.Contains(await Hear(40), line => line.Contains(name, StringComparison.Ordinal));
         foreach ((string said, string answer) in new[]
         {
-            ("Hello!", "Hello|Hi |Good to see"), ("what is the BOSS good for?", "Two fights|Hit it"),
+            ("Hello!", "Hello|Hi |Good to see"), ("what is the BOSS good for?", "two fights|Hit a guild boss"),
             ("Why?", "question|not sure"), ("Evening, I'm new", "Hello|Hi |Good to see")
         })
         {
