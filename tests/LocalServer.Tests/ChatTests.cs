@@ -167,6 +167,23 @@ public partial class ChatTests
         Assert.All(answers.Zip(answers.Skip(1)), static pair => Assert.NotEqual(pair.First, pair.Second));
     }
 
+    /// <summary>He had said hello and gone to bed, and was greeted the next day.</summary>
+    [Fact]
+    public async Task Whoever_leaves_at_once_finds_the_answer_below_his_question()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        client.Ask(static context => context.Player.Campaign.Missions[FixedIds.Of("mission_8")] = new() { [0] = true });
+        await List(client);
+        await Say(client, "How do I get new heroes?");
+        DateTime soon = server.Clock.GetUtcNow().UtcDateTime.AddMinutes(1);
+        server.Clock.Advance(TimeSpan.FromHours(26));
+        await List(client);
+        string[] heard = Words(await List(client, $"&fromcat={Helper.DateTimeToTimestampMs(soon)}"));
+        Assert.Contains("How do I get new heroes?", heard);
+        Assert.Contains(heard, static line => line.StartsWith("They wake up", StringComparison.Ordinal));
+    }
+
     [Fact]
     public async Task Whoever_is_let_into_a_new_guild_has_no_past_there_and_does_not_talk_to_himself()
     {

@@ -51,11 +51,14 @@ public sealed class Talk
     /// <summary>Says everything that was due. Gives the time of the next word.</summary>
     internal DateTime GoOn(ActionContext context, string? guild, Action<Words> say)
     {
-        if (Coming.Count > 0 && Coming[0].Time < context.Now - s_Longest) Shift(context.Now - s_Longest - Coming[0].Time);
         // What somebody new finds may reach further back, at night by hours. To shift it as well would put off his greeting for as long.
-        if (Coming.Count == 0 && Held.Count == 0) Begin(context, guild);
+        bool isNew = Coming.Count == 0 && Held.Count == 0;
+        if (isNew) Begin(context, guild);
         while (true)
         {
+            // Whoever was answered after he had gone finds it below his question, and not hours later.
+            if (!isNew && Coming.Count > 0 && Coming[0].Time < context.Now - s_Longest && !Coming.Exists(static words => words.IsAnswer))
+                Shift(context.Now - s_Longest - Coming[0].Time);
             if (Coming.Count == 0) Prepare(context, guild, context.Now);
             if (Coming.Count == 0) return DateTime.MaxValue;
             if (Coming[0].Time > context.Now) return Coming[0].Time;
