@@ -136,7 +136,7 @@ public partial class ChatTests
         Assert.Contains(await Hear(40), line => line.Contains(name, StringComparison.Ordinal));
         foreach ((string said, string answer) in new[]
         {
-            ("Hello!", "Hello|Hi |Good to see"), ("what is the BOSS good for?", "Two fights|Hit it"),
+            ("Hello!", "Hello|Hi |Good to see"), ("what is the BOSS good for?", "two fights|Hit a guild boss"),
             ("Why?", "question|not sure"), ("Evening, I'm new", "Hello|Hi |Good to see")
         })
         {
@@ -148,6 +148,40 @@ public partial class ChatTests
         Assert.DoesNotContain(await Hear(20), static line => line.Contains("bring keys", StringComparison.Ordinal)
             || line.StartsWith("Hello", StringComparison.Ordinal) || line.StartsWith("Hi ", StringComparison.Ordinal)
             || line.StartsWith("Good to see", StringComparison.Ordinal));
+    }
+
+    /// <summary>Four neighbours in a row had each asked the cat once.</summary>
+    [Fact]
+    public async Task Whoever_asks_on_is_not_told_the_same_by_the_next_one()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        List<string> answers = [];
+        for (int i = 0; i < 8; i++)
+        {
+            await Say(client, "Why?");
+            server.Clock.Advance(TimeSpan.FromSeconds(40));
+            answers.Add(Words(await List(client))[^1]);
+        }
+        Assert.DoesNotContain("Why?", answers);
+        Assert.All(answers.Zip(answers.Skip(1)), static pair => Assert.NotEqual(pair.First, pair.Second));
+    }
+
+    /// <summary>He had said hello and gone to bed, and was greeted the next day.</summary>
+    [Fact]
+    public async Task Whoever_leaves_at_once_finds_the_answer_below_his_question()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        client.Ask(static context => context.Player.Campaign.Missions[FixedIds.Of("mission_8")] = new() { [0] = true });
+        await List(client);
+        await Say(client, "How do I get new heroes?");
+        DateTime soon = server.Clock.GetUtcNow().UtcDateTime.AddMinutes(1);
+        server.Clock.Advance(TimeSpan.FromHours(26));
+        await List(client);
+        string[] heard = Words(await List(client, $"&fromcat={Helper.DateTimeToTimestampMs(soon)}"));
+        Assert.Contains("How do I get new heroes?", heard);
+        Assert.Contains(heard, static line => line.StartsWith("They wake up", StringComparison.Ordinal));
     }
 
     [Fact]

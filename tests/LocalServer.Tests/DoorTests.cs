@@ -327,8 +327,8 @@ public class DoorTests
             Assert.Equal(english.Select(static line => ((string)line!["subcid"]!, (string)line["cat"]!)),
                 german.Select(static line => ((string)line!["subcid"]!, (string)line["cat"]!)));
             JsonNode[] told = [.. english.Where(static line => (bool)line!["is_neighbour"]!)!];
-            Assert.Contains(told, static line => ((string)line["m"]!).StartsWith("Two fights are free", StringComparison.Ordinal)
-                || ((string)line["m"]!).StartsWith("Hit it with whatever", StringComparison.Ordinal));
+            Assert.Contains(told, static line => ((string)line["m"]!).StartsWith("Against a guild boss", StringComparison.Ordinal)
+                || ((string)line["m"]!).StartsWith("Hit a guild boss", StringComparison.Ordinal));
             Assert.DoesNotContain(german, line => told.Any(other => (string)other["m"]! == (string)line!["m"]!));
         }
     }

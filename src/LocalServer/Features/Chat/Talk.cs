@@ -45,14 +45,20 @@ public sealed class Talk
     /// <summary>Sentences that neighbours are about to say.</summary>
     public List<Words> Coming { get; init; } = [];
 
+    /// <summary>How the latest answer to a player began.</summary>
+    public string? Answered { get; set; }
+
     /// <summary>Says everything that was due. Gives the time of the next word.</summary>
     internal DateTime GoOn(ActionContext context, string? guild, Action<Words> say)
     {
-        if (Coming.Count > 0 && Coming[0].Time < context.Now - s_Longest) Shift(context.Now - s_Longest - Coming[0].Time);
         // What somebody new finds may reach further back, at night by hours. To shift it as well would put off his greeting for as long.
-        if (Coming.Count == 0 && Held.Count == 0) Begin(context, guild);
+        bool isNew = Coming.Count == 0 && Held.Count == 0;
+        if (isNew) Begin(context, guild);
         while (true)
         {
+            // Whoever was answered after he had gone finds it below his question, and not hours later.
+            if (!isNew && Coming.Count > 0 && Coming[0].Time < context.Now - s_Longest && !Coming.Exists(static words => words.IsAnswer))
+                Shift(context.Now - s_Longest - Coming[0].Time);
             if (Coming.Count == 0) Prepare(context, guild, context.Now);
             if (Coming.Count == 0) return DateTime.MaxValue;
             if (Coming[0].Time > context.Now) return Coming[0].Time;
@@ -99,8 +105,14 @@ public sealed class Talk
             .SelectMany(static group => group.Lines).Select(static line => line[..line.IndexOf(':')]).Distinct()] : Members(context, guild);
         if (speakers.Length == 0) return;
         context.Dice.Shuffle(speakers);
+        // Whoever asks on doesn't hear the same words from the next one.
+        string[][] answers = [.. lines.Select(static group => group!.AsArray().Select(static line => (string)line!).ToArray())];
+        string[][] others = [.. answers.Where(answer => answer[0] != Answered)];
+        if (others.Length > 0) answers = others;
+        string[] said = answers[context.Dice.Next(answers.Length)];
+        Answered = said[0];
         // Who is alone there doesn't answer himself.
-        string[] said = [.. lines[context.Dice.Next(lines.Count)]!.AsArray().Select(static line => (string)line!).Take(speakers.Length)];
+        said = [.. said.Take(speakers.Length)];
         DateTime time = context.Now;
         for (int i = 0; i < said.Length; i++)
         {
