@@ -114,6 +114,20 @@ public sealed class UltimateTests
         Assert.Equal(canBeRescued ? (hurt, helper) : null, GoodMoment.FindRescue(arena.Contexts));
     }
 
+    /// <summary>The knight was called in danger with half his health, while the one beside him had a quarter.</summary>
+    [Fact]
+    public void Nobody_is_called_in_danger_while_somebody_else_is_worse_off()
+    {
+        using Arena arena = new(isAutoBattle: false);
+        UnitEntity knight = arena.Player("→ self: Shield 33%"), other = arena.Player();
+        arena.Enemy();
+        knight.ReplaceMana(BattleConstants.MaxMana);
+        knight.ReplaceHealth(knight.maxHealth.Value * 0.4f);
+        Assert.Equal((knight, knight), GoodMoment.FindRescue(arena.Contexts));
+        other.ReplaceHealth(other.maxHealth.Value * 0.2f);
+        Assert.Null(GoodMoment.FindRescue(arena.Contexts));
+    }
+
     /// <summary>Whoever has pressed more portraits than he has left is a hand, and hears who waited longest.</summary>
     [Fact]
     public void A_fight_is_led_by_hand_as_long_as_more_ultimates_were_used_than_left()

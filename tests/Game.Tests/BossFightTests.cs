@@ -96,6 +96,12 @@ public sealed class BossFightTests : BattleTest
         army.RemoveFromArmy(usual[0].m_DbId!);
         army.TakeUsualPlaces();
         Assert.Equal(usual, Heroes());
+        // Nor does a weak one stay who took his place for fun.
+        Battles.Begin(new PvPMissionConfig(null!, 90, PvpBattleType.Friend));
+        army.RemoveFromArmy(usual[0].m_DbId!);
+        army.AddToArmy(PlayerProfile.Instance.PlayerHeroes.Values.First(hero => !usual.Contains(hero)), 0);
+        army.TakeUsualPlaces();
+        Assert.Equal(usual, Heroes());
 
         UnitInfo[] Heroes() => [.. army.m_Squads.Select(static squad => squad.m_Hero)];
     }

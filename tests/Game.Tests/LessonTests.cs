@@ -626,6 +626,7 @@ public sealed class LessonTests : BattleTest
         });
         UnitInfo saril = player.GetHero("hero-saril")!;
         string? chosen = null;
+        bool isDustChosen = false;
         Dictionary<string, Action> castle = new()
         {
             ["castle.army"] = static () => { },
@@ -635,7 +636,13 @@ public sealed class LessonTests : BattleTest
             ["hero.body"] = () => chosen = player.Inventory.GetEquipmentForUnit(EquipmentType.Body, saril)[0].m_Id,
             ["item.equip"] = () => HeroOutfit.Equip(saril, player.Inventory.GetEquipmentItem(chosen)!),
             ["item.enhance"] = static () => { },
-            ["enhance.action"] = () => saril.GetEquippedItem(EquipmentType.Weapon)!.IncreaseLevel(1),
+            // The first press only chooses the dust, and the cross is there the whole time: whoever was sent to it then left with a blunt blade.
+            ["enhance.action"] = () =>
+            {
+                if (isDustChosen) saril.GetEquippedItem(EquipmentType.Weapon)!.IncreaseLevel(1);
+                isDustChosen = true;
+            },
+            ["close:EquipmentExploreDialog"] = () => Assert.Equal(3, saril.GetEquippedItem(EquipmentType.Weapon)!.Level),
         };
         foreach (EquipmentPlayerItem item in player.Inventory.GetEquipmentItems(sort: false, includeEquipped: false))
             castle[$"hero.item:{item.m_Id}"] = static () => { };

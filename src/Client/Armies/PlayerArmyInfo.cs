@@ -93,7 +93,7 @@ public sealed class PlayerArmyInfo
     /// Some floors of the Tower don't let the squad in as it is, a great boss asks for places of its own, and a practice among friends for fewer heroes.
     /// Whatever changes from now on holds for this fight only, and the server doesn't hear of it.
     /// </summary>
-    /// <param name="keptAs">the same heroes stand as they did in the last fight of this kind, and whoever joins them for it stays in the squad</param>
+    /// <param name="keptAs">the same heroes stand as they did in the last fight of this kind, and whoever joins them for a boss stays in the squad</param>
     public void ChangeForOneFight(PlayerPrefKey? keptAs = null)
     {
         m_Usual ??= [.. m_Squads.Select(static squad => (squad.m_Hero, squad.m_SquadIndex))];
@@ -109,7 +109,8 @@ public sealed class PlayerArmyInfo
     public void TakeUsualPlaces()
     {
         if (m_Usual is not { } usual) return;
-        bool hasNewcomer = m_KeptAs is not null && !m_Squads.TrueForAll(squad => Array.Exists(usual, place => place.Hero == squad.m_Hero));
+        // A practice is for trying things out, and counts for nothing: its squad had guarded the castle for the night.
+        bool hasNewcomer = m_KeptAs is PlayerPrefKey.boss_places && !m_Squads.TrueForAll(squad => Array.Exists(usual, place => place.Hero == squad.m_Hero));
         if (m_KeptAs is { } key) LocalPlayerPrefs.SetString(key, string.Join('\n', Enumerable.Range(0, Constants.CellsInArmy).Select(HeroOn)));
         (m_Usual, m_KeptAs) = (null, null);
         if (hasNewcomer)

@@ -37,6 +37,14 @@ public sealed partial class PlayerProfile : GameManagerSingleton<PlayerProfile>,
         get => LocalPlayerPrefs.GetGlobalBool(GlobalPlayerPrefKey.fast_battle);
         set => LocalPlayerPrefs.SetGlobalBool(GlobalPlayerPrefKey.fast_battle, value);
     }
+
+    /// <summary>The speed of fights that he may only watch. Whoever hurries them leads his own ones as calmly as before.</summary>
+    public bool IsWatchingSpeedUpped
+    {
+        get => LocalPlayerPrefs.GetGlobalBool(GlobalPlayerPrefKey.fast_watching);
+        set => LocalPlayerPrefs.SetGlobalBool(GlobalPlayerPrefKey.fast_watching, value);
+    }
+
     public bool m_IsAutoBattleOn
     {
         get => LocalPlayerPrefs.GetGlobalBool(GlobalPlayerPrefKey.auto_battle);

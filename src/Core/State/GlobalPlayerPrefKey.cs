@@ -24,8 +24,10 @@ public static class GlobalPlayerPrefKey
     public const string full_screen = "full_screen";
     public const string auto_battle = "auto_battle";
     public const string fast_battle = "fast_battle";
+    public const string fast_watching = "fast_watching";
     /// <summary>In how many fights the player has read that one which stands still takes orders.</summary>
     public const string told_of_orders = "told_of_orders";
+    public const string knows_keys = "knows_keys";
     /// <summary>Of those that a line-up is chosen from.</summary>
     public const string hero_list_closed = "hero_list_closed";
     public const string block_global_chat = "block_global_chat";

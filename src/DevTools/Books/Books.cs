@@ -15,8 +15,8 @@ sealed class Books
     static readonly HashSet<string> s_Local =
     [
         // Switches and marks of this run.
-        "HasLoggedIn", "WasLevelUpped", "m_IsBattleSpeedUpped", "m_IsAutoBattleOn", "IsChanged", "IsFresh", "m_ShownNotifications", "m_DungeonsShownUntil",
-        "m_HasCounted", "m_HasChanged", "IsMeantForWearer",
+        "HasLoggedIn", "WasLevelUpped", "m_IsBattleSpeedUpped", "IsWatchingSpeedUpped", "m_IsAutoBattleOn", "IsChanged", "IsFresh", "m_ShownNotifications",
+        "m_DungeonsShownUntil", "m_HasCounted", "m_HasChanged", "IsMeantForWearer",
         // When and what was posted last is forgotten with each start.
         "LastPostedHeroesPowerTime", "m_LastPostedHeroesPower",
         // When the game looks for letters again.

@@ -11,7 +11,18 @@ class PlayerBattleHost : IBattleHost
 
     /// <summary>A lesson waits for an ultimate that the player casts, and somebody else may have played here before.</summary>
     public bool IsAutoBattleOn { get => Player.m_IsAutoBattleOn && !TutorialManager.Instance.IsActive(); set => Player.m_IsAutoBattleOn = value; }
-    public bool IsBattleSpeedUpped { get => Player.m_IsBattleSpeedUpped; set => Player.m_IsBattleSpeedUpped = value; }
+    public bool IsBattleSpeedUpped
+    {
+        get => IsOnlyWatched ? Player.IsWatchingSpeedUpped : Player.m_IsBattleSpeedUpped;
+        set
+        {
+            if (IsOnlyWatched) Player.IsWatchingSpeedUpped = value;
+            else Player.m_IsBattleSpeedUpped = value;
+        }
+    }
+
+    static bool IsOnlyWatched => UIManager.Instance?.BattleContexts is { } battle && !BattleLogic.IsAutoBattleChangeAllowed(battle);
+
     public bool ShowHpBar { get => Player.m_ShowHpBar; set => Player.m_ShowHpBar = value; }
 
     public virtual IServerApiService ServerApi { get; } = new EngineServerApiService();

@@ -19,19 +19,23 @@ sealed class BattleSpeedButton : BehaviourOn<Button>, IAnySpeedUpSimulationListe
     public void OnClick()
     {
         GameStateContext game = m_Contexts.gameState;
-        if (game.state.Value is not (BattleState.StagePrepareToStart or BattleState.StageStart or BattleState.StageInProgress)) return;
+        if (!CanChange) return;
         game.isSpeedUpSimulation = !game.isSpeedUpSimulation;
         m_Host.IsBattleSpeedUpped = game.isSpeedUpSimulation;
         // In the pause nobody is told of it before the fight goes on.
         Refresh();
     }
 
+    bool CanChange => m_Contexts.gameState is
+        { hasState: true, state.Value: BattleState.StagePrepareToStart or BattleState.StageStart or BattleState.StageInProgress };
+
     public void OnAnySpeedUpSimulation(GameStateEntity entity) => Refresh();
     public void OnAnySpeedUpSimulationRemoved(GameStateEntity entity) => Refresh();
 
     void Refresh()
     {
-        bool isFast = m_Contexts.gameState.isSpeedUpSimulation;
+        // The last blow is always seen at its own speed, and that says nothing about the next fight.
+        bool isFast = CanChange ? m_Contexts.gameState.isSpeedUpSimulation : m_Host.IsBattleSpeedUpped;
         Home.Style = isFast ? ButtonStyle.Pay : ButtonStyle.Quiet;
         Home.Text = isFast ? "×2" : "×1";
     }

@@ -28,6 +28,13 @@ sealed class HandTips : BehaviourOn<Slate>
     /// <summary>He has given an order in the pause.</summary>
     public static void Know() => TimesTold = FightsWithPause;
 
+    /// <summary>He has pressed portraits with the keys 1 to 5, and nobody needs to praise them to him.</summary>
+    public static bool KnowsKeys
+    {
+        get => LocalPlayerPrefs.GetGlobalBool(GlobalPlayerPrefKey.knows_keys);
+        set => LocalPlayerPrefs.SetGlobalBool(GlobalPlayerPrefKey.knows_keys, value);
+    }
+
     /// <param name="isEarly">one of the missions in which a player learns whom to press</param>
     /// <returns>what is shown now, if anything</returns>
     public string? Find(Contexts battle, UltimateButton[] portraits, bool isEarly)

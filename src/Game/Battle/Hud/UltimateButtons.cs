@@ -141,6 +141,7 @@ sealed partial class UltimateButtons : Behaviour, IStateListener
         {
             if (!InputState.WasPressed(Key.Number1 + i) || Buttons[i].Object is not { ActiveInTree: true } button) continue;
             UIManager.Instance?.GetDialog<StoryDialogueDialog>()?.PressTopic(button);
+            HandTips.KnowsKeys = true;
             if (TutorialTargets.CanBePressed(button) && TutorialGate.Allows(button)) Pointers.Click(button);
             else if (IsStoppedByLesson) Buttons[i].KeepForLater();
         }

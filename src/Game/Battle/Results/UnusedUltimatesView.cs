@@ -28,7 +28,7 @@ sealed class UnusedUltimatesView : BehaviourOn<Slate>
         {
             m_Count.Text = Localization.Format("defeat_ready_in_vain", UIHelper.List(statistics.Unasked.Take(Named).Select(
                 static one => $"{Localization.Get(one.Hero.Name ?? "")} ({Localization.Format("time_fmt_s", (int)one.Seconds)})")));
-            m_Advice.Text = Localization.Get(hasPause ? "battle_hand_pause" : "defeat_hand_keys");
+            m_Advice.Text = hasPause ? Localization.Get("battle_hand_pause") : HandTips.KnowsKeys ? "" : Localization.Get("defeat_hand_keys");
         }
         else
         {

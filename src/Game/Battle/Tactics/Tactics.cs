@@ -333,7 +333,7 @@ sealed partial class Tactics : Behaviour
         Slide(m_Bar, new(0, m_Bar.Size.Y + Away));
         new Sequence().AppendInterval(ShowHideTime).AppendCallback(() =>
         {
-            _contexts.gameState.isSpeedUpSimulation = PlayerProfile.Instance.m_IsBattleSpeedUpped;
+            _contexts.gameState.isSpeedUpSimulation = BattleControllerBehaviour.Host.IsBattleSpeedUpped;
             _contexts.gameState.ReplaceStateToChange(BattleState.TacticsExit);
             Object.Destroy();
         });

@@ -19,11 +19,10 @@ sealed class HeroEnhance : Lesson
     bool NeedsEnhancing() =>
         Weapon is { } weapon && weapon.Level == m_Level && weapon.CanEnhance() && Player.Inventory.GetMaterialsSubset([MaterialType.Dust], null).Count > 0;
 
-    /// <summary>One press chooses the dust, the next one uses it.</summary>
+    /// <summary>One press chooses the dust, the next one uses it. Only then there is something to close.</summary>
     void Enhance()
     {
-        if (NeedsEnhancing() && m_Presses++ < MostPresses)
-            Add(new ClickButton("enhance.action"), new HearReply(), ClickButton.IfThere("close:EquipmentExploreDialog").OnComplete(Enhance));
-        else Report();
+        if (NeedsEnhancing() && m_Presses++ < MostPresses) Add(new ClickButton("enhance.action"), new HearReply().OnComplete(Enhance));
+        else Add(ClickButton.IfThere("close:EquipmentExploreDialog").OnComplete(Report));
     }
 }
