@@ -179,9 +179,41 @@ public sealed class SmithyTests : GameTest
         EventsManager.Instance.Reset();
     }
 
-    /// <summary>A press beside the window decides nothing; the back key takes what the green button offers, and that is never the worse value.</summary>
-    [Theory, InlineData(1.2f, 0), InlineData(0.8f, 1)]
-    public void A_worse_attribute_is_not_kept_by_accident(float change, int takenBack)
+    /// <summary>Every attribute of an item grows at the smithy, also of one that makes everybody weaker.</summary>
+    [Fact]
+    public void What_an_item_does_to_a_hero_is_seen_before_it_is_paid()
+    {
+        Node scene = new("scene");
+        scene.Add(new UIManager(scene));
+        PlayerProfile player = SampleHeroes.Enter();
+        UnitInfo maren = player.GetHero("hero-maren")!;
+        EquipmentEnhanceDialog smithy = UIManager.Instance!.GetDialog<EquipmentEnhanceDialog>()!;
+        smithy.ShowEnhance(maren.GetEquippedItem(EquipmentType.Weapon));
+        Host.Run(0.3);
+        Assert.Equal(UIHelper.FormatPower(Math.Round(maren.GetPower())), Power());
+        Shown<Button>().Last(static button => button.Name == "ActionButton").Click.Raise();
+        Host.Run(0.3);
+        Assert.Contains("(+", Power());
+
+        EquipmentPlayerItem poor = player.Inventory.GetEquipment(EquipmentType.Weapon).MinBy(maren.GetPowerWith)!;
+        smithy.ShowEnhance(poor);
+        Host.Run(0.3);
+        string told = Power();
+        Assert.Contains("(-", told);
+        UnitInfo hero = HeroOutfit.FindJudge(poor)!;
+        Assert.Contains(Shown<Label>(), label => label.Text == Localization.Format("smithy_power_best", hero.GetName()));
+        HeroOutfit.Equip(hero, poor);
+        Assert.Contains($"{UIHelper.FormatPower(Math.Round(hero.GetPower()))} (", told);
+
+        static string Power() => Shown<Label>().Single(static label => label.Name == "Value" && label.Parent!.Name == "PowerLine").Text;
+    }
+
+    /// <summary>
+    /// A press beside the window decides nothing; the back key takes what the green button offers, and that never makes the hero weaker, neither by
+    /// a worse value nor by another attribute.
+    /// </summary>
+    [Theory, InlineData(1.2f, false, 0), InlineData(0.8f, false, 1), InlineData(1, true, 1)]
+    public void A_worse_attribute_is_not_kept_by_accident(float change, bool isOther, int takenBack)
     {
         Node scene = new("scene");
         scene.Add(new UIManager(scene));
@@ -192,7 +224,9 @@ public sealed class SmithyTests : GameTest
             asked++;
             return Attributes(before, 1);
         }));
-        item.UpdateAttributesState(Attributes(item, change));
+        JsonObject drawn = Attributes(item, change);
+        if (isOther) (drawn["attributes"]![1]!["head"], drawn["attributes"]![1]!["val"]) = (AttributeNames.Of(AttributeType.Hp), 1);
+        item.UpdateAttributesState(drawn);
         EquipmentRerollResultDialog result = UIManager.Instance!.GetDialog<EquipmentRerollResultDialog>()!;
         result.ShowRerollResult(new(before, item, 0, "gold"));
         Host.Run(0.5);

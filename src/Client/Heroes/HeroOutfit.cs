@@ -85,6 +85,11 @@ public static class HeroOutfit
     public static bool IsWanted(EquipmentPlayerItem item) =>
         PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default).Exists(hero => FindBetter(hero, item.m_Data!.Type)?.Item == item);
 
+    /// <summary>Whose power tells what an item is worth: its wearer's, or else that of whoever in the squad would gain most by it.</summary>
+    /// <param name="forms">what it is and what it may become; the best of them counts</param>
+    public static UnitInfo? FindJudge(params EquipmentPlayerItem[] forms) => PlayerProfile.Instance.GetHero(forms[0].HeroOwner)
+        ?? PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default).MaxBy(hero => forms.Max(hero.GetPowerWith) - hero.GetPower());
+
     public static void Unequip(UnitInfo hero, EquipmentType slot)
     {
         if (hero.UnequipItem(slot) is not { } item) return;

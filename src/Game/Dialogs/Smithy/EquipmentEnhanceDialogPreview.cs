@@ -52,19 +52,25 @@ sealed class EquipmentEnhanceDialogPreview : Preview
 
 sealed class EquipmentRerollResultDialogPreview : Preview
 {
-    static void Show(string before, string after)
+    /// <summary>One attribute has become another.</summary>
+    static void Show(AttributeType type, float value, bool isWorn = true)
     {
         PlayerProfile player = SampleHeroes.Enter();
+        EquipmentPlayerItem item = isWorn ? player.GetHero("hero-maren")!.GetEquippedItem(EquipmentType.Weapon)!
+            : player.Inventory.GetEquipment(EquipmentType.Weapon).MaxBy(static one => one.Attributes.Length)!, before = new(item);
+        JsonObject told = EquipmentEnhanceDialogPreview.Told(item, item.Level, item.CurrentExp, growth: 1);
+        (told["attributes"]![1]!["head"], told["attributes"]![1]!["val"]) = (AttributeNames.Of(type), value);
+        item.UpdateAttributesState(told);
         ScriptedLine.Use(("SMITHY.REROLL.KEEP", static _ => []),
             ("SMITHY.REROLL.ROLLBACK", static _ => new JsonObject { ["attributes"] = new JsonArray() }));
-        Dialog<EquipmentRerollResultDialog>().ShowRerollResult(new(player.GetHero(before)!.GetEquippedItem(EquipmentType.Weapon)!,
-            player.GetHero(after)!.GetEquippedItem(EquipmentType.Weapon)!, 0, "gold"));
+        Dialog<EquipmentRerollResultDialog>().ShowRerollResult(new(before, item, 1, "gold"));
     }
 
     protected override void Describe()
     {
-        Add("usual", static () => Show("hero-osric", "hero-maren"));
-        Add("worse", static () => Show("hero-maren", "hero-osric"));
+        Add("usual", static () => Show(AttributeType.Hp, 5000));
+        Add("worse", static () => Show(AttributeType.Hp, 10));
+        Add("nobody wears it", static () => Show(AttributeType.Acc, 0.5f, isWorn: false));
     }
 }
 

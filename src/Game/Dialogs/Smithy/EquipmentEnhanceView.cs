@@ -11,6 +11,7 @@ public sealed class EquipmentEnhanceView : EquipmentModifyingView
     [FromLayout] Label m_TargetItemLevelText = null!;
     [FromLayout] CustomProgress m_TargetItemLevelProgress = null!;
     [FromLayout] AttributesView m_TargetItemAttributesView = null!;
+    [FromLayout] AttributeLine m_PowerLine = null!;
     [FromLayout] Widget m_LastSelected = null!;
     [FromLayout] PlayerItemCell m_LastSelectedItemCell = null!;
     [FromLayout] Label m_LastSelectedItemName = null!;
@@ -204,7 +205,12 @@ public sealed class EquipmentEnhanceView : EquipmentModifyingView
     {
         EquipmentPlayerItem item = TargetItem!;
         (int level, int exp) = FormulaHelper.CalculateEnhanceResult(item.m_Data!, item.Level, item.CurrentExp, bonusExp, Rules);
-        m_TargetItemAttributesView.SetItemAttributes(level == item.Level ? item : item.GrownTo(level), level == item.Level ? null : item);
+        EquipmentPlayerItem grown = level == item.Level ? item : item.GrownTo(level);
+        m_TargetItemAttributesView.SetItemAttributes(grown, level == item.Level ? null : item);
+        // Attributes always grow. Whether that helps anybody is to be seen before it is paid.
+        UnitInfo? hero = HeroOutfit.FindJudge(grown);
+        m_PowerLine.Object.SetActive(hero is not null);
+        if (hero is not null) m_PowerLine.ShowPower(hero, grown, hero.GetPower(), grown.IsEquipped() ? null : "smithy_power_best");
         if (level >= Rules.MaxEnhanceLevel)
         {
             m_TargetItemLevelText.Text = Localization.Get("ab_max_level");

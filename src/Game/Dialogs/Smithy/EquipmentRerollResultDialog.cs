@@ -1,19 +1,23 @@
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// What a reroll has changed, beside what was there before: the player takes one of them. The back key takes the green one. If something else closes it,
-/// nothing is decided, and it opens again in the castle.
+/// What a reroll has changed, beside what was there before: the player takes one of them. Green is the one that makes a hero stronger, and the back key
+/// takes it, or the new one where both are as good. If something else closes it, nothing is decided, and it opens again in the castle.
 /// </summary>
 public sealed class EquipmentRerollResultDialog : BaseDialog
 {
     [FromLayout] Label m_ItemName = null!;
     [FromLayout] AttributesView m_OldAttributes = null!;
     [FromLayout] AttributesView m_Attributes = null!;
+    [FromLayout] AttributeLine m_OldPower = null!;
+    [FromLayout] AttributeLine m_NewPower = null!;
     [FromLayout] Button m_OldButton = null!;
     [FromLayout] Button m_NewButton = null!;
 
     Reroll? m_Reroll;
-    bool m_IsWorse;
+
+    /// <summary>In power, as people read it; below 0 the old attribute was better.</summary>
+    double m_Gain;
 
     /// <summary>The game was closed at this question, or left it in another way. What it is about is paid.</summary>
     public static void TryShowUndecided()
@@ -30,13 +34,28 @@ public sealed class EquipmentRerollResultDialog : BaseDialog
         m_ItemName.Tone = ItemTones.Of(reroll.Item.m_Data.Quality);
         m_OldAttributes.SetItemAttributes(reroll.Before, null);
         m_Attributes.SetItemAttributes(reroll.Item, reroll.Before);
-        m_IsWorse = reroll.Item.Attributes.Any(one => one.Value < reroll.Before.GetAttributeValue(one.Type, one.Kind));
-        (m_OldButton.Style, m_NewButton.Style) = m_IsWorse ? (ButtonStyle.Go, ButtonStyle.Plain) : (ButtonStyle.Plain, ButtonStyle.Go);
+        ShowPower(reroll);
+        m_OldButton.Style = m_Gain < 0 ? ButtonStyle.Go : ButtonStyle.Plain;
+        m_NewButton.Style = m_Gain > 0 ? ButtonStyle.Go : ButtonStyle.Plain;
+    }
+
+    /// <summary>Two different attributes can be compared only by what they make of a hero.</summary>
+    void ShowPower(Reroll reroll)
+    {
+        m_Gain = 0;
+        UnitInfo? hero = HeroOutfit.FindJudge(reroll.Item, reroll.Before);
+        m_OldPower.Object.SetActive(hero is not null);
+        m_NewPower.Object.SetActive(hero is not null);
+        if (hero is null) return;
+        float before = hero.GetPowerWith(reroll.Before);
+        m_Gain = Math.Round(hero.GetPowerWith(reroll.Item)) - Math.Round(before);
+        m_OldPower.ShowPower(hero, reroll.Before, before);
+        m_NewPower.ShowPower(hero, reroll.Item, before);
     }
 
     protected internal override void RequestHideWithAndroidBackButton()
     {
-        if (m_IsWorse) OnClickRollbackEnhance();
+        if (m_Gain < 0) OnClickRollbackEnhance();
         else OnClickKeep();
     }
 

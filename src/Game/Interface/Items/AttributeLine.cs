@@ -23,6 +23,18 @@ public sealed class AttributeLine : Behaviour
             : UIHelper.SetTextColor($"{value} ({Signed(valueDiff)})", valueDiff < 0 ? TextColors.Red : TextColors.Green, m_OnDark);
     }
 
+    /// <summary>No attribute, but what all of them together make of a hero with the item, in the same form.</summary>
+    /// <param name="before">the power that it is compared with</param>
+    /// <param name="title">a text with room for his name, where more is to be said of him</param>
+    public void ShowPower(UnitInfo hero, EquipmentPlayerItem item, float before, string? title = null)
+    {
+        double power = Math.Round(hero.GetPowerWith(item)), change = power - Math.Round(before);
+        m_TitleText.Text = title is null ? $"{Localization.Get("team_power")} · {hero.GetName()}" : Localization.Format(title, hero.GetName());
+        string value = UIHelper.FormatPower(power);
+        m_Value.Text = change == 0 ? value : UIHelper.SetTextColor($"{value} ({change.ToString("+#,0;-#,0", Localization.Habits)})",
+            change < 0 ? TextColors.Red : TextColors.Green, m_OnDark);
+    }
+
     string Signed(float difference) =>
         (difference < 0 ? "-" : "+") + Math.Abs(difference).ToString(UIHelper.GetAttributeFormatString(m_Attribute), Localization.Habits);
 
