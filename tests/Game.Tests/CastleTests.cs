@@ -288,6 +288,23 @@ public sealed class CastleTests : GameTest
         Assert.InRange(gift.WorldBox.Right, gift.WorldBox.Width, list.WorldBox.Right);
     }
 
+    /// <summary>The first press went beside it: the row was still on its way there from the mission that was won last.</summary>
+    [Fact]
+    public void A_ruin_that_is_seen_at_once_stays_where_it_is_seen()
+    {
+        Open(1, ["market"], static player =>
+        {
+            JsonArray missions = player["missions"]!.AsArray();
+            while (missions.Count > 6) missions.RemoveAt(6);
+        });
+        UIManager.Instance!.GetDialog<GameProgressDialog>()!.Open(MissionDifficulty.Normal);
+        Host.Run(0.1);
+        Button repair = Shown<Button>().Single(static button => button.Text == Localization.Get("btn_build") && button.Style == ButtonStyle.Go);
+        float seen = repair.WorldBox.MidX;
+        Host.Run(2);
+        Assert.Equal(seen, repair.WorldBox.MidX, 1f);
+    }
+
     /// <summary>Its picture leads to the building once there is something to build.</summary>
     [Theory, InlineData(0, true), InlineData(5, false)]
     public void The_way_to_a_ruin_opens_with_its_mission(int won, bool stays)

@@ -38,6 +38,16 @@ public sealed class QuestTests : GameTest
         Assert.Equal([], Complaints);
     }
 
+    /// <summary>A player of his second month wondered three times what the rule for his first one might mean.</summary>
+    [Theory, InlineData("week_errands", 0, true), InlineData("week_errands", 8, false), InlineData("month_errands", 32, false)]
+    public void Only_in_his_first_week_is_a_player_told_that_its_days_are_enough(string id, int daysAgo, bool isTold)
+    {
+        SamplePlayer.Enter(profile => profile["created_at"] = ServerTime.UtcNow.AddDays(-daysAgo).ToString("O"));
+        QuestInfo quest = new(RepetitiveQuestsDataStorage.Instance.GetById(id)!);
+        string task = Localization.Get(quest.Data.Description!);
+        Assert.Equal(isTold ? Localization.Format("quest_first_week", task) : task, quest.GetQuestDescriptionLocalized());
+    }
+
     /// <summary>The page is left open over Sunday night: what waited there is gone from it, and the player is told where to.</summary>
     [Fact]
     public void Whoever_looks_at_his_weekly_quests_when_the_week_ends_is_told_of_the_letter()

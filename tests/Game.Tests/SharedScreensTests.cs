@@ -65,5 +65,26 @@ public sealed class SharedScreensTests : GameTest
         static string[] Look() => [.. Read(), .. Shown<Bar>([UIManager.Instance!.GetTopDialog()!.Object]).Select(static bar => $"{bar.Value}")];
     }
 
+    /// <summary>The list was empty just as she wanted to help, and looked broken. Whoever comes back later only learns how it is now.</summary>
+    [Fact]
+    public void Whoever_wanted_to_help_reads_that_somebody_was_faster()
+    {
+        Preview.Play(Preview.Find("GuildEventsDialog/scouts")!, Host);
+        Host.Run(1.5);
+        GuildEventsDialog dialog = UIManager.Instance!.GetDialog<GuildEventsDialog>()!;
+        ScoutManager.Instance.ParseSharedScoutMissions(new() { ["missions"] = new JsonArray() });
+        for (int i = 0; i < 2; i++)
+        {
+            dialog.AskAgain();
+            Host.Run(0.2);
+            Assert.Contains(Localization.Get("scouts_faster"), Read());
+        }
+        dialog.Hide();
+        Host.Run(0.5);
+        dialog.Show(GuildEvents.scout);
+        Host.Run(0.5);
+        Assert.Contains(Localization.Get("scouts_empty"), Read());
+    }
+
     static string[] Read() => [.. Shown<Label>([UIManager.Instance!.GetTopDialog()!.Object]).Select(static label => label.Text)];
 }

@@ -49,7 +49,16 @@ public sealed class QuestInfo : IComparable<QuestInfo>
         string term = Data.Description ?? "";
         if (Data is MainQuestData { Goal: QuestGoalMain.EquipFullEquipmentSetOnHero })
             return Localization.Format(term, first, Localization.Get(Helper.ParseItemQualityWithoutNone(second).ToString()));
-        return second != 0 ? Localization.Format(term, first, second) : Localization.Format(term, first);
+        string words = second != 0 ? Localization.Format(term, first, second) : Localization.Format(term, first);
+        return Data is RepetitiveQuestData { Goal: QuestGoalRepetitive.EarnCompleteAllDailyQuestReward } quest ? TellBeginner(quest, words) : words;
+    }
+
+    /// <summary>Whoever begins in the middle of a week would give up, but missed days are given to him. Later nobody needs to know.</summary>
+    static string TellBeginner(RepetitiveQuestData quest, string words)
+    {
+        (string timer, string term) = quest.QuestType == RepetitiveQuestType.Weekly
+            ? (QuestTimers.Weekly, "quest_first_week") : (QuestTimers.Monthly, "quest_first_month");
+        return Helper.ParseGameTimer(timer, PlayerProfile.Instance.RegistrationDate) > ServerTime.UtcNow ? Localization.Format(term, words) : words;
     }
 
     /// <summary>What can be claimed comes first, what is all claimed last.</summary>

@@ -122,13 +122,22 @@ public sealed partial class CampaignMissionDialog : BaseDialog
         TimeSpan wait = Player.UntilMoreCareless;
         int then = Player.FightIn(mission, m_ChosenDifficulty, wait).Careless;
         if (then > fight.Careless && power > Player.GetArmy(PlayerArmyType.Default)?.GetPower())
-            m_Story.WarnAtLength(Localization.Format(IsToday(ServerTime.UtcNow + wait) ? "mission_waits_today" : "mission_waits_tomorrow", then));
+            m_Story.WarnAtLength(ForetellCareless(ServerTime.UtcNow + wait, then, isNew: fight.Careless == 0));
         m_Power.Foresee(fight, power, m_Outlook, outlook =>
         {
             if (outlook is { IsHopeless: true, Failing: null }) m_Closer.LookAround(fight);
         });
         ShowEnemies(m_Enemies, mission.GetSquadsForDifficulty(m_ChosenDifficulty).LastOrDefault() ?? [], Large);
         PassGiant();
+    }
+
+    /// <param name="isNew">whoever faces careless enemies already has read beside it what ends that</param>
+    static string ForetellCareless(DateTime from, int levels, bool isNew)
+    {
+        // The minute that is shown has to be late enough.
+        string words = Localization.Format(IsToday(from) ? "mission_waits_today" : "mission_waits_tomorrow", levels,
+            from.AddMinutes(1).ToLocalTime().ToString("t", Localization.Habits));
+        return isNew ? Localization.Format("mission_waits_unless", words) : words;
     }
 
     /// <summary>By the clock on the player's wall.</summary>

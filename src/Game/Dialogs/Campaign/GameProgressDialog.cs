@@ -10,6 +10,9 @@ public sealed partial class GameProgressDialog : BaseDialog
 
     const float SecPerCellJumpTime = 0.5f, LongestJump = 2;
 
+    /// <summary>So many milestones can be seen on each side of the one in the middle.</summary>
+    const int SeenBeside = 2;
+
     /// <summary>Of the view, to the building.</summary>
     const float LongestWay = 5;
 
@@ -69,7 +72,9 @@ public sealed partial class GameProgressDialog : BaseDialog
         int reached = Reached;
         int start = Math.Max(0, m_ProgressDatas.FindIndex(step => step.MissionData?.GetMissionNumber() >= reached));
         m_ScrollView.JumpTo(start, 0.5f, 0.5f);
-        GoToNext(Math.Min(LongestJump, Math.Abs(GetNextNotClaimedRewardCellIndex() - start) * SecPerCellJumpTime));
+        int way = Math.Abs(FindNextStop().Index - start);
+        // What can be seen at once is pressed at once: it mustn't slide away from under the hand.
+        GoToNext(way <= SeenBeside ? 0 : Math.Min(LongestJump, way * SecPerCellJumpTime));
     }
 
     int GetNextNotClaimedRewardCellIndex()
@@ -88,12 +93,18 @@ public sealed partial class GameProgressDialog : BaseDialog
         GoToNext(SecPerCellJumpTime);
     }
 
-    /// <summary>A ruin that waits has the middle, as long as the gift that can be taken now stands whole in the view.</summary>
     void GoToNext(float seconds)
     {
-        int next = GetNextNotClaimedRewardCellIndex(), ready = FindReady();
-        (int index, float part) = ready > next + 1 ? (ready, 1f) : (next, 0.5f);
+        (int index, float part) = FindNextStop();
         m_ScrollView.JumpTo(index, part, part, seconds, Ease.InOutCubic);
+    }
+
+    /// <summary>A ruin that waits has the middle, as long as the gift that can be taken now stands whole in the view.</summary>
+    /// <returns>a milestone, and in which part of the view it stands</returns>
+    (int Index, float Part) FindNextStop()
+    {
+        int next = GetNextNotClaimedRewardCellIndex(), ready = FindReady();
+        return ready > next + 1 ? (ready, 1f) : (next, 0.5f);
     }
 
     /// <summary>The one whose reward comes next; 0: none waits.</summary>

@@ -4,8 +4,11 @@ namespace Tyrmoria.Game;
 public sealed partial class ScoutsListView : GuildEventTabGroup
 {
     [FromLayout] RecyclingList m_Scroller = null!;
-    [FromLayout] Widget m_Nobody = null!;
+    [FromLayout] EmptyNote m_Nobody = null!;
     [FromLayout] Label m_AttemptsText = null!;
+
+    /// <summary>What the player has seen here since he came.</summary>
+    ScoutSharedInfo[] m_Seen = [];
 
     public override void UpdateView()
     {
@@ -25,9 +28,20 @@ public sealed partial class ScoutsListView : GuildEventTabGroup
     {
         ScoutSharedInfo[] open = [.. ScoutManager.Instance.ScoutSharedMissions.Where(static shared => shared.MissionInfo.IsAvailable())];
         m_Scroller.Show<ScoutSharingItem, ScoutSharedInfo>(open, static (row, shared) => row.SetInfo(shared));
+        // A list that is suddenly empty looks like a fault.
+        if (m_Seen.Length > 0 && open.Length == 0)
+            m_Nobody.Text = Localization.Get(Array.Exists(m_Seen, static shared => shared.MissionInfo.IsActive()) ? "scouts_faster" : "scouts_empty");
+        m_Seen = open;
         m_Nobody.SetActive(open.Length == 0);
         m_AttemptsText.Text = $"{Player.GetScoutHelpAttemptsLeft()}/{GameData.Instance.Scout.FreeHelpAttempts}";
         Home.Alpha = 1;
+    }
+
+    /// <summary>Whoever comes back may have won there himself.</summary>
+    public override void OnDialogHide()
+    {
+        m_Seen = [];
+        m_Nobody.Text = Localization.Get("scouts_empty");
     }
 }
 
