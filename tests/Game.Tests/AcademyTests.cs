@@ -61,6 +61,25 @@ public sealed class AcademyTests : GameTest
         Assert.Equal([], Complaints);
     }
 
+    /// <summary>It was called missing while it stood in the list below.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void An_echo_is_missing_only_for_those_who_have_none(bool isThere)
+    {
+        Enter(told =>
+        {
+            JsonArray heroes = told["units"]!.AsArray();
+            Told("hero-maren")["rank"] = 8;
+            if (!isThere) heroes.Remove(Told("twin"));
+
+            JsonNode Told(string id) => heroes.Single(hero => (string?)hero!["id"] == id)!;
+        });
+        UnitInfo hero = Player.GetHero("hero-maren")!;
+        hero.SetLevel(GameData.Instance.Global.GetUnitMaxLevel(hero.Rank));
+        Academy.Open(hero);
+        string words = Localization.Format(isThere ? "academy_choose_given" : "academy_missing", Localization.Format("academy_wanted_same", hero.GetName()));
+        Assert.Contains(Shown<Label>(), label => label.Text == words);
+    }
+
     /// <summary>He would have been given for the one who was chosen before.</summary>
     [Fact]
     public void Whoever_is_sent_here_to_rise_is_the_one_who_rises()

@@ -348,6 +348,11 @@ public sealed class BattleHudTests : BattleTest
         static bool IsTold() => Shown("battle_hand_pause") is not null;
     }
 
+    /// <summary>The line-up and the sheet of the fight say it. In the Tower and in sieges space was pressed in vain, and nobody had been told.</summary>
+    [Fact]
+    public void Each_kind_of_fight_without_a_pause_says_so() => Assert.All(Enum.GetValues<BattleMode>(),
+        static mode => Assert.Equal(BattleLogic.HasPause(mode), CombatSettingsDialog.WhyNoPause(mode).Length == 0));
+
     /// <summary>Some abilities use up who has fallen, and the next to come takes that place in memory.</summary>
     [Fact]
     public void The_button_of_somebody_gone_belongs_to_nobody_else()

@@ -69,6 +69,14 @@ public sealed class TowerFightTests : BattleTest
         Assert.Equal(2, ((TowerMissionConfig)Battle.gameState.restartGame.Mission!).Data.Order);
     }
 
+    /// <summary>Whoever couldn't win behind the other door thought that he was stuck.</summary>
+    [Theory, InlineData("a gift that leads up", true), InlineData("a gift", false)]
+    public void A_gift_says_which_floor_it_opens(string moment, bool opens)
+    {
+        Preview.Play(Preview.Find($"TowerDialog/{moment}")!, Host);
+        Assert.Equal(opens, Shown<Label>().Any(static label => label.Text == Localization.Format("tower_gift_opens", 6)));
+    }
+
     /// <summary>Whoever has chosen others for the rules of a floor doesn't choose them anew for each try, and no try costs anything until one is won.</summary>
     [Fact]
     public void A_lost_floor_is_tried_again_at_once_with_the_same_squad_and_all_energy()

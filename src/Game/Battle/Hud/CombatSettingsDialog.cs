@@ -63,6 +63,8 @@ public sealed class CombatSettingsDialog : BaseDialog
         BattleMode.Pvp => Hint("pvp_pause", color),
         BattleMode.Dungeon => Hint("dungeon_pause", color),
         BattleMode.WorldBoss => Hint("world_boss_pause", color),
+        BattleMode.Siege => Hint("siege_pause", color),
+        BattleMode.Tower => Hint("tower_pause", color),
         _ => "",
     };
 

@@ -155,9 +155,15 @@ public sealed partial class UnitsFuseView : AcademyView
         ShowLoss(m_WarningText, "academy_given_heroes", FeedUnits);
         m_ActionHintText.Text = m_ChosenUnit is not { } target ? Localization.Get("academy_who_rises")
             : isReady ? Localization.Get("academy_everybody_here")
-            // Below it stand those for all places, and not only for this one.
-            : Localization.Format("academy_missing",
-                NextRank.Wanted(m_CurrentUnitFuseRequirements[Array.FindIndex(m_FeedUnitSlots, static slot => !slot.IsSlotFull())], target));
+            : TellNextPlace(target);
+    }
+
+    /// <summary>Below it stand those for all places, and not only for this one. Whoever has somebody for it isn't told to look for him elsewhere.</summary>
+    string TellNextPlace(UnitInfo target)
+    {
+        FuseUnitsRuleRequirement place = m_CurrentUnitFuseRequirements[Array.FindIndex(m_FeedUnitSlots, static slot => !slot.IsSlotFull())];
+        bool isThere = Player.PlayerHeroes.Values.Except(FeedUnits).Any(hero => HeroRanks.Fits(place, hero, target));
+        return Localization.Format(isThere ? "academy_choose_given" : "academy_missing", NextRank.Wanted(place, target));
     }
 
     void OnClickFuse()

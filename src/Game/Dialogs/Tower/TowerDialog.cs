@@ -27,6 +27,7 @@ public sealed partial class TowerDialog : BaseDialog
     [FromLayout] FigureView[] m_Enemies = null!;
     [FromLayout] Widget[] m_MissionInformationObjects = null!;
     [FromLayout] Widget[] m_GiftObjects = null!;
+    [FromLayout] Label m_GiftWay = null!;
     [FromLayout] Widget m_Rules = null!;
     [FromLayout] Label m_StageConditionsDescription = null!;
     [FromLayout] TowerMissionRewardsPanel m_RewardsPanel = null!;
@@ -105,6 +106,10 @@ public sealed partial class TowerDialog : BaseDialog
         MissionData? mission = stage.StageMissionData;
         foreach (Widget part in m_MissionInformationObjects) part.SetActive(mission is not null);
         foreach (Widget part in m_GiftObjects) part.SetActive(mission is null);
+        // Whoever can't win behind the other door may think that he is stuck.
+        bool opensNext = stage.Order > Tower.MaximumCompletedTowerOrder && stage.Order < TowerStagesDataStorage.Instance.MaxStageOrder;
+        m_GiftWay.Text = mission is null && opensNext ? Localization.Format("tower_gift_opens", stage.Order + 2) : "";
+        m_GiftWay.SetActive(m_GiftWay.Text.Length > 0);
         m_ButtonText.Text = Localization.Get(mission is null ? "btn_claim" : "btn_to_battle");
         m_MissionName.Text = NameOf(stage);
         m_Warnings.Text = mission is null ? "" : MissionStory.Warn(mission, MissionDifficulty.Normal);

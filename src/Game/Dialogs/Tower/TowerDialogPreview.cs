@@ -9,15 +9,19 @@ sealed class TowerDialogPreview : Preview
         Add("on the meadow", static () => Show(0, 100));
         Add("a floor with rules", static () => Show(11, 64));
         Add("a great boss", static () => Show(59, 64));
-        Add("a gift", static () =>
-        {
-            Show(5, 30);
-            Dialog<TowerDialog>().SetupStageInfoView(Stage(5, isBonus: true));
-        });
+        Add("a gift", static () => ShowGift(won: 5));
+        Add("a gift that leads up", static () => ShowGift(won: 4));
         Add("fights left out", static () => Show(10, 64, static stage => stage.Order is 4 or 9 && !stage.IsBonusStage()));
         Add("at the top, no energy", static () => Show(100, 3));
         Add("more energy", static () => Show(11, 64), press: "EnergyText");
         Add("how energy comes back", static () => Show(11, 64), press: "EnergyTimer");
+    }
+
+    /// <summary>On the fifth floor.</summary>
+    static void ShowGift(int won)
+    {
+        Show(won, 30);
+        Dialog<TowerDialog>().SetupStageInfoView(Stage(5, isBonus: true));
     }
 
     static TowerStageData Stage(int floor, bool isBonus) =>
