@@ -217,6 +217,22 @@ public class OfferTests() : PlayerTest(
     }
 
     [Fact]
+    public void A_chest_stays_until_whoever_has_begun_to_earn_it_can_have_it()
+    {
+        AdOffersConfig.Instance.Init(SourceFile.ParseWithIds("ad_offers.json"));
+        AdOfferSlotData slot = AdOffersConfig.Instance.m_Slots[0];
+        AdOfferInfo errand = new(slot, slot.GetOffer(3)!);
+        Clock.Advance(errand.GetEndTime() - s_Now - TimeSpan.FromHours(1));
+        while (!errand.CanPurchase())
+        {
+            errand.IncrementPriceProgress();
+            Clock.Advance(errand.NextStepTime - ServerTime.UtcNow);
+            errand.Refresh();
+            Assert.Equal(3, errand.OfferData.m_Id);
+        }
+    }
+
+    [Fact]
     public void Each_castle_of_a_machine_has_errands_of_its_own_and_those_of_an_older_game_are_the_first_ones()
     {
         AdOffersConfig.Instance.Init(SourceFile.ParseWithIds("ad_offers.json"));

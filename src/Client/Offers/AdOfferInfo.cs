@@ -45,13 +45,23 @@ public sealed class AdOfferInfo
         PriceProgress++;
         // After the last step the chest comes at once.
         if (!CanPurchase()) NextStepTime = ServerTime.UtcNow + AdOffersConfig.Instance.StepTime;
+        StayForTheRest();
         OnRequestSave.RaiseSafely();
+    }
+
+    /// <summary>Nobody takes a step towards a chest that leaves before the last one can be taken. For each he has as long again as it takes to come.</summary>
+    void StayForTheRest()
+    {
+        int after = Math.Max(0, OfferData.m_Price - PriceProgress - 1);
+        DateTime start = (NextStepTime + (2 * after + 1) * AdOffersConfig.Instance.StepTime).AddSeconds(-OfferData.m_Duration);
+        if (start > m_StartTime) m_StartTime = start;
     }
 
     /// <summary>The server knows better when.</summary>
     public void WaitUntil(DateTime time)
     {
         NextStepTime = time;
+        StayForTheRest();
         OnRequestSave.RaiseSafely();
     }
 

@@ -1,12 +1,15 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Notices when a day, a week, a season or an event has ended or begun, by the server's clock and also after a night's sleep.</summary>
+/// <summary>
+/// Notices when a day, a week, a season or an event has ended or begun, or enemies have grown more careless, by the server's clock and also after a
+/// night's sleep.
+/// </summary>
 sealed class TurnWatch
 {
     const double Pause = 1;
 
     double m_LookAgain;
-    DateTime m_Looked = DateTime.MaxValue, m_NextTimer = DateTime.MaxValue;
+    DateTime m_Looked = DateTime.MaxValue, m_NextTimer = DateTime.MaxValue, m_MoreCareless = DateTime.MaxValue;
 
     static IEnumerable<DateTime> Seasons =>
     [
@@ -30,9 +33,11 @@ sealed class TurnWatch
         // Before the balance is read nobody knows of any timer, and a clock that was put back begins anew.
         bool isKnown = m_NextTimer != DateTime.MaxValue && before <= now,
             // Some words say "today", and mean the clock on the player's wall.
-            hasTurned = isKnown && (m_NextTimer <= now || before.ToLocalTime().Date != now.ToLocalTime().Date
+            hasTurned = isKnown && (m_NextTimer <= now || m_MoreCareless <= now || before.ToLocalTime().Date != now.ToLocalTime().Date
                 || Seasons.Any(end => before < end && end <= now));
         if (!isKnown || hasTurned) m_NextTimer = NextTimer();
+        // Each new victory moves it.
+        m_MoreCareless = now + PlayerProfile.Instance.UntilMoreCareless;
         return hasTurned;
     }
 

@@ -31,13 +31,12 @@ public sealed class DungeonsSpendCrystalsDialog : BaseDialog
         m_PriceText.Show(Cost.Gems(Price));
     }
 
-    /// <summary>Whoever has no try left would stand before an open dungeon, and be asked for crystals again.</summary>
+    /// <summary>Whoever has no try left need not buy one first: some come with the dungeon.</summary>
     static string DescribeUnlocking(DungeonInfo dungeon)
     {
-        string opening = Localization.Format("unlock_dungeon_description", Localization.Get(dungeon.Data?.Name ?? ""),
-            UIHelper.TimeLeft(Helper.ParseGameTimer(GameData.Instance.Dungeons.ResetTimer!) - ServerTime.UtcNow));
-        return Dungeons.GetAvailableAttempts() > 0 ? opening
-            : $"{opening}\n{Localization.Format("unlock_dungeon_no_try", Dungeons.GetBuyAttemptsPrice())}";
+        TimeSpan open = Helper.ParseGameTimer(GameData.Instance.Dungeons.ResetTimer!) - ServerTime.UtcNow;
+        return Localization.Format("unlock_dungeon_description", Localization.Get(dungeon.Data?.Name ?? ""), UIHelper.TimeLeft(open))
+            + $"\n{Localization.Format("unlock_dungeon_tries", DungeonsConfigData.BonusAttemptsOnUnlock)}";
     }
 
     /// <summary>The new day has opened the dungeon, or brought tries: nobody pays for what he has.</summary>
