@@ -106,12 +106,17 @@ public sealed class UltimateTests
     public void Somebody_can_be_rescued_by_whoever_is_ready_and_reaches_him(string ultimate, float health, bool canBeRescued)
     {
         using Arena arena = new(isAutoBattle: false);
-        UnitEntity helper = arena.Player(ultimate), hurt = arena.Player();
+        UnitEntity helper = arena.Player(ultimate), hurt = arena.Player(), enemy = arena.Enemy();
         arena.Enemy();
         hurt.ReplaceHealth(hurt.maxHealth.Value * health);
         Assert.Null(GoodMoment.FindRescue(arena.Contexts));
         helper.ReplaceMana(BattleConstants.MaxMana);
         Assert.Equal(canBeRescued ? (hurt, helper) : null, GoodMoment.FindRescue(arena.Contexts));
+
+        // He won't fall to the last one.
+        enemy.isKilled = true;
+        arena.Frame();
+        Assert.Null(GoodMoment.FindRescue(arena.Contexts));
     }
 
     /// <summary>The knight was called in danger with half his health, while the one beside him had a quarter.</summary>
@@ -120,6 +125,7 @@ public sealed class UltimateTests
     {
         using Arena arena = new(isAutoBattle: false);
         UnitEntity knight = arena.Player("→ self: Shield 33%"), other = arena.Player();
+        arena.Enemy();
         arena.Enemy();
         knight.ReplaceMana(BattleConstants.MaxMana);
         knight.ReplaceHealth(knight.maxHealth.Value * 0.4f);
