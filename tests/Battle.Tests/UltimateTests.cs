@@ -184,8 +184,8 @@ public sealed class UltimateTests
     }
 
     /// <summary>Full mana that comes along from the stage before glows from its beginning; a hero who is asked and falls first was asked.</summary>
-    [Theory, InlineData(1, false, 0), InlineData(4, false, 1), InlineData(4, true, 0)]
-    public void A_portrait_glows_anew_in_each_stage_and_a_press_is_a_press(float seconds, bool isPressed, int expected)
+    [Theory, InlineData(1, false, false, 0), InlineData(4, false, false, 1), InlineData(4, false, true, 0), InlineData(4, true, false, 0)]
+    public void A_portrait_glows_anew_in_each_stage_and_a_press_is_a_press(float seconds, bool isPressed, bool isFast, int expected)
     {
         using Arena arena = new(isAutoBattle: false);
         UnitEntity hero = arena.Player("→ foe: Damage 1");
@@ -195,6 +195,7 @@ public sealed class UltimateTests
         statistics.StartNewStage(arena.Contexts);
         arena.Run(seconds);
         if (isPressed) arena.Contexts.ability.GetEntityWithId(hero.abilities.List[0])!.AddAbilityState(AbilityState.Triggered);
+        arena.Contexts.gameState.isSpeedUpSimulation = isFast;
         statistics.LogUnusedUltimate(arena.Contexts, hero);
         Assert.Equal(expected, statistics.UnusedUltimates);
     }

@@ -143,9 +143,9 @@ public sealed class BattleStatistics
     static bool IsBusy(Contexts contexts, UnitEntity unit) => unit.hasAbilities && unit.abilities.List.Exists(id =>
         contexts.ability.GetEntityWithId(id) is { } ability && (ability.hasCooldown || ability.hasAbilityState) && ability.abilityInfo.Data.IsUltimate());
 
-    /// <returns>seconds; none when nobody knows since when</returns>
-    float? GlowedFor(Contexts contexts, UnitEntity unit) =>
-        m_ReadySince.TryGetValue(unit.id.Value, out float left) ? left - contexts.gameState.stageTime.Value : null;
+    /// <returns>seconds of the player, who has half as many at double speed; none when nobody knows since when</returns>
+    float? GlowedFor(Contexts contexts, UnitEntity unit) => m_ReadySince.TryGetValue(unit.id.Value, out float left)
+        ? (left - contexts.gameState.stageTime.Value) / (contexts.gameState.isSpeedUpSimulation ? 2 : 1) : null;
 
     /// <summary>An enemy has punished somebody's ultimate, or has done what any of them would have stopped.</summary>
     public bool HasMissedMoment { get; private set; }
