@@ -121,8 +121,12 @@ public sealed class BattleResultTests : BattleTest
             unit.ReplaceHealth(1e9f);
         }
         Assert.False(IsTold());
-        Battle.gameState.isAutoBattle = false;
-        Assert.True(Host.RunUntil(static () => Battle.gameState.statistics.Value!.HasMissedMoment, 15));
+        Assert.True(Host.RunUntil(static () =>
+        {
+            // Nobody stops it by chance.
+            foreach (UnitEntity hero in Battle.meta.groups.value.PlayerLiveUnits) hero.ReplaceMana(0);
+            return Battle.gameState.statistics.Value!.HasAutoMissed;
+        }, 15));
         Assert.True(IsTold());
 
         bool IsTold()

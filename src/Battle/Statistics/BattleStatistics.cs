@@ -81,7 +81,7 @@ public sealed class BattleStatistics
         m_ReadySince.Clear();
         FirstFallen = null;
         m_Lost.Clear();
-        HasMissedMoment = false;
+        HasAutoMissed = false;
     }
 
     /// <summary>Its mana is full, or the pause after the last one is over.</summary>
@@ -147,19 +147,20 @@ public sealed class BattleStatistics
     float? GlowedFor(Contexts contexts, UnitEntity unit) => m_ReadySince.TryGetValue(unit.id.Value, out float left)
         ? (left - contexts.gameState.stageTime.Value) / (contexts.gameState.isSpeedUpSimulation ? 2 : 1) : null;
 
-    /// <summary>An enemy has punished somebody's ultimate, or has done what any of them would have stopped.</summary>
-    public bool HasMissedMoment { get; private set; }
+    /// <summary>On Auto an enemy has punished somebody's ultimate, or has done what any of them would have stopped.</summary>
+    public bool HasAutoMissed { get; private set; }
 
     /// <summary>It takes effect now.</summary>
     public void LogAbility(Contexts contexts, AbilityEntity ability)
     {
-        if (HasMissedMoment || contexts.unit.GetEntityWithId(ability.owner.UnitId) is not { isSideEnemy: true, hasAbilities: true } enemy) return;
+        if (HasAutoMissed || !contexts.gameState.isAutoBattle) return;
+        if (contexts.unit.GetEntityWithId(ability.owner.UnitId) is not { isSideEnemy: true, hasAbilities: true } enemy) return;
         AbilityData used = ability.abilityInfo.Data;
-        if (used.AnswersUltimates) HasMissedMoment = !used.IsStoppedByUltimates;
+        if (used.AnswersUltimates) HasAutoMissed = !used.IsStoppedByUltimates;
         else
             foreach (int id in enemy.abilities.List)
                 if (contexts.ability.GetEntityWithId(id)?.abilityInfo.Data.Lent is { Length: > 1 } lent && Array.IndexOf(lent, used) >= 0)
-                    HasMissedMoment |= Array.Exists(lent, static other => other.IsStoppedByUltimates);
+                    HasAutoMissed |= Array.Exists(lent, static other => other.IsStoppedByUltimates);
     }
 
     public void LogDamageReceive(UnitEntity? unit, double value)

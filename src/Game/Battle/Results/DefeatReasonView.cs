@@ -40,7 +40,7 @@ sealed class DefeatReasonView : BehaviourOn<Slate>
     /// fall to it.
     /// </summary>
     static string? TellWhatAutoMissed(Contexts battle) =>
-        battle.gameState is not { isAutoBattle: true, hasStatistics: true, statistics.Value.HasMissedMoment: true }
+        battle.gameState is not { isAutoBattle: true, hasStatistics: true, statistics.Value.HasAutoMissed: true }
         || battle.meta.missionConfig.value is not CampaignMissionConfig mission ? null
         : new MissionWarnings(mission.Data, mission.Difficulty) switch
         {
