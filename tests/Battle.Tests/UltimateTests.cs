@@ -106,12 +106,17 @@ public sealed class UltimateTests
     public void Somebody_can_be_rescued_by_whoever_is_ready_and_reaches_him(string ultimate, float health, bool canBeRescued)
     {
         using Arena arena = new(isAutoBattle: false);
-        UnitEntity helper = arena.Player(ultimate), hurt = arena.Player();
+        UnitEntity helper = arena.Player(ultimate), hurt = arena.Player(), enemy = arena.Enemy();
         arena.Enemy();
         hurt.ReplaceHealth(hurt.maxHealth.Value * health);
         Assert.Null(GoodMoment.FindRescue(arena.Contexts));
         helper.ReplaceMana(BattleConstants.MaxMana);
         Assert.Equal(canBeRescued ? (hurt, helper) : null, GoodMoment.FindRescue(arena.Contexts));
+
+        // He won't fall to the last one.
+        enemy.isKilled = true;
+        arena.Frame();
+        Assert.Null(GoodMoment.FindRescue(arena.Contexts));
     }
 
     /// <summary>The knight was called in danger with half his health, while the one beside him had a quarter.</summary>
@@ -120,6 +125,7 @@ public sealed class UltimateTests
     {
         using Arena arena = new(isAutoBattle: false);
         UnitEntity knight = arena.Player("→ self: Shield 33%"), other = arena.Player();
+        arena.Enemy();
         arena.Enemy();
         knight.ReplaceMana(BattleConstants.MaxMana);
         knight.ReplaceHealth(knight.maxHealth.Value * 0.4f);
@@ -178,8 +184,8 @@ public sealed class UltimateTests
     }
 
     /// <summary>Full mana that comes along from the stage before glows from its beginning; a hero who is asked and falls first was asked.</summary>
-    [Theory, InlineData(1, false, 0), InlineData(4, false, 1), InlineData(4, true, 0)]
-    public void A_portrait_glows_anew_in_each_stage_and_a_press_is_a_press(float seconds, bool isPressed, int expected)
+    [Theory, InlineData(1, false, false, 0), InlineData(4, false, false, 1), InlineData(4, false, true, 0), InlineData(4, true, false, 0)]
+    public void A_portrait_glows_anew_in_each_stage_and_a_press_is_a_press(float seconds, bool isPressed, bool isFast, int expected)
     {
         using Arena arena = new(isAutoBattle: false);
         UnitEntity hero = arena.Player("→ foe: Damage 1");
@@ -189,6 +195,7 @@ public sealed class UltimateTests
         statistics.StartNewStage(arena.Contexts);
         arena.Run(seconds);
         if (isPressed) arena.Contexts.ability.GetEntityWithId(hero.abilities.List[0])!.AddAbilityState(AbilityState.Triggered);
+        arena.Contexts.gameState.isSpeedUpSimulation = isFast;
         statistics.LogUnusedUltimate(arena.Contexts, hero);
         Assert.Equal(expected, statistics.UnusedUltimates);
     }

@@ -236,7 +236,7 @@ public sealed class BattleHudTests : BattleTest
         Assert.NotEqual(ready, Tone());
     }
 
-    /// <summary>Whoever looks at the portraits alone sees when to wait, too.</summary>
+    /// <summary>Whoever looks at the portraits alone sees when to wait, too, and nobody is blamed afterwards because he did.</summary>
     [Fact]
     public void Full_portraits_show_the_bait_for_as_long_as_an_enemy_waits_for_ultimates()
     {
@@ -254,6 +254,9 @@ public sealed class BattleHudTests : BattleTest
             buttons[1].Unit!.ReplaceMana(0);
             Host.Run(0.05);
             Assert.Equal([isAwaited, false], buttons.Select(IsBaited));
+            Host.Run(3.1);
+            Battle.gameState.statistics.Value!.LogUnusedUltimate(Battle, buttons[0].Unit!);
+            Assert.Equal(isAwaited ? 0 : 1, Battle.gameState.statistics.Value.UnusedUltimates);
         }
 
         static bool IsBaited(UltimateButton button) => Parts(button.Object).Single(static part => part.Name == "Cheese").ActiveInTree;

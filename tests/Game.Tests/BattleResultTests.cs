@@ -108,6 +108,39 @@ public sealed class BattleResultTests : BattleTest
         FightMemory.Instance.Reset();
     }
 
+    /// <summary>A squad that fell before the kettle whistled read that Auto hadn't heard it.</summary>
+    [Fact]
+    public void Auto_has_missed_only_what_has_happened()
+    {
+        SamplePlayer.Enter();
+        BattleStart.Open(TestBattle.OfCampaign("16-1", "strong", 7));
+        Reach(BattleState.StageInProgress);
+        foreach (UnitEntity unit in Battle.unit.GetEntities([]))
+        {
+            unit.ReplaceMaxHealth(1e9f);
+            unit.ReplaceHealth(1e9f);
+        }
+        Assert.False(IsTold());
+        Assert.True(Host.RunUntil(static () =>
+        {
+            // Nobody stops it by chance.
+            foreach (UnitEntity hero in Battle.meta.groups.value.PlayerLiveUnits) hero.ReplaceMana(0);
+            return Battle.gameState.statistics.Value!.HasAutoMissed;
+        }, 15));
+        Assert.True(IsTold());
+
+        bool IsTold()
+        {
+            Battle.gameState.isAutoBattle = true;
+            UIManager.Instance!.GetDialog<DefeatDialog>()!.Show(new ResultScreen { Text = "" });
+            Host.Run(0.1);
+            bool isTold = Shown<Label>().Any(static label => label.Text == Localization.Get("battle_auto_misses_kettle"));
+            UIManager.Instance.CloseAllDialogs();
+            FightMemory.Instance.Reset();
+            return isTold;
+        }
+    }
+
     /// <summary>Whoever had turned round ten times in the first second read that Auto wins no more than half of these fights.</summary>
     [Theory, InlineData(false, false, 1), InlineData(true, false, 0), InlineData(false, true, 0)]
     public void Only_what_Auto_has_lost_alone_counts_among_its_chances(bool isRetreat, bool hasPressed, int lost)

@@ -477,6 +477,16 @@ public sealed class TacticsScreenTests : BattleTest
 
     static Label OutlookLabel => Shown<Label>().Single(static label => label.Name == "Outlook");
 
+    /// <summary>As a player will see it: two are told where that isn't rare, and not because it has happened once.</summary>
+    [Theory, InlineData(1, 39, 2, 1), InlineData(1, 28, 2, 2), InlineData(0, 32, 1, 0), InlineData(0, 28, 1, 1)]
+    public void So_many_are_said_to_fall_as_mostly_do(int usual, int times, int others, int told)
+    {
+        Trial trial = new();
+        for (int i = 0; i < FightForecast.SharpFights; i++)
+            trial.Add(new(IsVictory: true, IsLate: false, Fallen: i < times ? usual : others, FirstFallen: null));
+        Assert.Equal(told, trial.Outlook.Fallen);
+    }
+
     /// <summary>Green beside a larger number, or red beside a smaller one, looks like a fault: then only the words have a colour.</summary>
     [Theory]
     [InlineData(10, 900, 1000, "green", null), InlineData(10, 1000, 900, "green",
@@ -486,14 +496,14 @@ public sealed class TacticsScreenTests : BattleTest
         Label power = new("power"), outlook = new("outlook");
         string shown = won switch { 0 => "0–1", 10 => "9–10", _ => $"{won}" };
         PlayerProfile.Instance.m_IsAutoBattleOn = true;
-        power.Add<PowerLabel>().ShowChance(new(won * 4, 40, 1.6), outlook, own, enemies);
+        power.Add<PowerLabel>().ShowChance(new(won * 4, 40, 2), outlook, own, enemies);
         Assert.Equal((words, number), (outlook.Tone, power.Tone));
         Assert.Equal(Localization.Format(won < 10 ? "outlook_auto_tries" : "outlook_auto_costly", shown, 10, 2), outlook.Text);
         // Who fights by hand is promised nothing of what Auto would lose, and not bored with ten of ten.
         PlayerProfile.Instance.m_IsAutoBattleOn = false;
         string byHand = won == 10 ? Localization.Get("outlook_safe") : Localization.Format("outlook_auto_tries", shown, 10);
         Assert.Equal((byHand, Localization.Format("outlook_tries", shown, 10)),
-            (new Outlook(won * 4, 40, 1.6).Words, new Outlook(won * 4, 40, 1.6, IsArena: true).Words));
+            (new Outlook(won * 4, 40, 2).Words, new Outlook(won * 4, 40, 2, IsArena: true).Words));
         // The first fights promise little, but words without a figure don't turn from yellow to green.
         Assert.Equal((1, true), (new Outlook(5, 5, 0).Toned, new Outlook(5, 5, 0, IsArena: true).Toned < 0.9));
     }

@@ -12,6 +12,7 @@ public sealed class AbilityApplySystem(Contexts contexts)
         {
             AbilityEffectData[] effects = ability.abilityInfo.Data.Effects;
             for (int i = 0; i < effects.Length; i++) ApplyEffect(ability, effects[i], i);
+            contexts.gameState.statistics.Value?.LogAbility(contexts, ability);
             AbilityLogic.FinalizeAbilityApply(contexts, ability);
         }
     }

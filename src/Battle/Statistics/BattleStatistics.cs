@@ -81,6 +81,7 @@ public sealed class BattleStatistics
         m_ReadySince.Clear();
         FirstFallen = null;
         m_Lost.Clear();
+        HasAutoMissed = false;
     }
 
     /// <summary>Its mana is full, or the pause after the last one is over.</summary>
@@ -142,9 +143,25 @@ public sealed class BattleStatistics
     static bool IsBusy(Contexts contexts, UnitEntity unit) => unit.hasAbilities && unit.abilities.List.Exists(id =>
         contexts.ability.GetEntityWithId(id) is { } ability && (ability.hasCooldown || ability.hasAbilityState) && ability.abilityInfo.Data.IsUltimate());
 
-    /// <returns>seconds; none when nobody knows since when</returns>
-    float? GlowedFor(Contexts contexts, UnitEntity unit) =>
-        m_ReadySince.TryGetValue(unit.id.Value, out float left) ? left - contexts.gameState.stageTime.Value : null;
+    /// <returns>seconds of the player, who has half as many at double speed; none when nobody knows since when</returns>
+    float? GlowedFor(Contexts contexts, UnitEntity unit) => m_ReadySince.TryGetValue(unit.id.Value, out float left)
+        ? (left - contexts.gameState.stageTime.Value) / (contexts.gameState.isSpeedUpSimulation ? 2 : 1) : null;
+
+    /// <summary>On Auto an enemy has punished somebody's ultimate, or has done what any of them would have stopped.</summary>
+    public bool HasAutoMissed { get; private set; }
+
+    /// <summary>It takes effect now.</summary>
+    public void LogAbility(Contexts contexts, AbilityEntity ability)
+    {
+        if (HasAutoMissed || !contexts.gameState.isAutoBattle) return;
+        if (contexts.unit.GetEntityWithId(ability.owner.UnitId) is not { isSideEnemy: true, hasAbilities: true } enemy) return;
+        AbilityData used = ability.abilityInfo.Data;
+        if (used.AnswersUltimates) HasAutoMissed = !used.IsStoppedByUltimates;
+        else
+            foreach (int id in enemy.abilities.List)
+                if (contexts.ability.GetEntityWithId(id)?.abilityInfo.Data.Lent is { Length: > 1 } lent && Array.IndexOf(lent, used) >= 0)
+                    HasAutoMissed |= Array.Exists(lent, static other => other.IsStoppedByUltimates);
+    }
 
     public void LogDamageReceive(UnitEntity? unit, double value)
     {

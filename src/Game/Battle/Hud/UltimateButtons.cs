@@ -113,7 +113,9 @@ sealed partial class UltimateButtons : Behaviour, IStateListener
         Tell(m_Reminder, isForgotten && !isTrap && tip is null);
         Tell(m_Advice, !isTrap && isWorthKeeping);
         Tell((Widget)m_Tips.Object, tip is not null);
-        if (m_Advice.ActiveSelf) m_Contexts.gameState.statistics.Value?.ExcuseWaiting(m_Contexts);
+        // Nobody is blamed for doing as he was told: for the kettle it was one ultimate.
+        bool isKeptForCall = isCallAhead && !isCalledFor && Buttons.Count(static button => button.IsReady) == 1;
+        if (m_Advice.ActiveSelf || isAwaited || isKeptForCall) m_Contexts.gameState.statistics.Value?.ExcuseWaiting(m_Contexts);
     }
 
     static void Tell(Widget words, bool isShown)

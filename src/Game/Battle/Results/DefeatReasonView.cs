@@ -35,9 +35,13 @@ sealed class DefeatReasonView : BehaviourOn<Slate>
     static bool HasAutoLost(Contexts battle) =>
         battle.gameState is { isAutoBattle: true, isSurrender: false, hasStatistics: true, statistics.Value.IsLeftToAuto: true };
 
-    /// <summary>Only a hand waits until an ultimate is safe, or keeps one: nothing else would have helped as much.</summary>
+    /// <summary>
+    /// Only a hand waits until an ultimate is safe, or keeps one: nothing else would have helped as much. Whoever fell before the kettle whistled didn't
+    /// fall to it.
+    /// </summary>
     static string? TellWhatAutoMissed(Contexts battle) =>
-        !battle.gameState.isAutoBattle || battle.meta.missionConfig.value is not CampaignMissionConfig mission ? null
+        battle.gameState is not { isAutoBattle: true, hasStatistics: true, statistics.Value.HasAutoMissed: true }
+        || battle.meta.missionConfig.value is not CampaignMissionConfig mission ? null
         : new MissionWarnings(mission.Data, mission.Difficulty) switch
         {
             { AwaitsUltimates: true } => Localization.Get("battle_auto_takes_cheese"),

@@ -192,11 +192,11 @@ static class FightForecast
 }
 
 /// <summary>What has come of the fights that nobody saw.</summary>
-/// <param name="Fallen">how many heroes don't see the end, in the mean of those that were won</param>
+/// <param name="Fallen">how many heroes don't see the end: in most of those that were won no more</param>
 /// <param name="IsArena">There everybody fights on Auto, and nothing needs to be said of it or of who falls.</param>
 /// <param name="IsLostByHand">The player has lost it already: that it can be won doesn't tell him enough any more.</param>
 /// <param name="Failing">of fights that are rather lost than won, a moment later</param>
-readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena = false, bool IsLostByHand = false, Failing? Failing = null)
+readonly record struct Outlook(int Won, int Fights, int Fallen, bool IsArena = false, bool IsLostByHand = false, Failing? Failing = null)
 {
     /// <summary>Whoever wins no more of them wants to know why.</summary>
     const double Hopeless = 0.1;
@@ -205,9 +205,6 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
 
     /// <summary>Of the usual error of an estimate. With all of it players had left alone whom they could have beaten.</summary>
     const double Caution = 0.5;
-
-    /// <summary>Whoever loses somebody less often than that doesn't expect it.</summary>
-    const double Noticed = 0.25;
 
     public double Chance => (double)Won / Fights;
 
@@ -244,8 +241,8 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
 
     /// <summary>
     /// Always its figures, and whose they are: hands had read Auto's chances as their own. How many fall in a victory is told only where each fight is one,
-    /// and only to whom Auto will lead: a hand loses others. It is told in whole heroes: nobody loses six tenths of one, and whoever reads "1" had better not
-    /// lose two. And only a hand is spared ten of ten: read before each of the first missions, it had taken the thrill out of them.
+    /// and only to whom Auto will lead: a hand loses others. And only a hand is spared ten of ten: read before each of the first missions, it had
+    /// taken the thrill out of them.
     /// </summary>
     public string Words => IsPlain ? Localization.Get("outlook_safe") : Count;
 
@@ -270,9 +267,9 @@ readonly record struct Outlook(int Won, int Fights, double Fallen, bool IsArena 
     /// <summary>In figures, also where they are all of them.</summary>
     public string Count =>
         IsArena ? Localization.Format("outlook_tries", ShownSoFar, FightForecast.Fights)
-        : Won < Fights || Fallen < Noticed || !PlayerProfile.Instance.m_IsAutoBattleOn
+        : Won < Fights || Fallen == 0 || !PlayerProfile.Instance.m_IsAutoBattleOn
             ? Tries
-        : Localization.Format("outlook_auto_costly", ShownSoFar, FightForecast.Fights, (int)Math.Ceiling(Fallen));
+        : Localization.Format("outlook_auto_costly", ShownSoFar, FightForecast.Fights, Fallen);
 }
 
 /// <summary>What a squad fails of, as its fights have shown it, and what would help.</summary>

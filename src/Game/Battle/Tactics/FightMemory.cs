@@ -111,7 +111,23 @@ sealed class Trial
     public bool IsDecided => IsEnough || Math.Min(Count, FightForecast.Fights) - WonFirst > FightForecast.Fights - Enough;
     public bool IsMostlyLate => IsMost(Lost.Count(static fight => fight.IsLate), Lost);
 
-    public Outlook Outlook => new(Won, Count, m_Fights.Where(static fight => fight.IsVictory).Select(static fight => fight.Fallen).DefaultIfEmpty().Average());
+    public Outlook Outlook => new(Won, Count, MostFallen);
+
+    /// <summary>Of the victories: in so many of them no more heroes fall than are told. Whoever loses somebody less often doesn't expect it.</summary>
+    const double Usual = 0.75;
+
+    /// <summary>
+    /// In whole heroes: nobody loses six tenths of one, and whoever reads "1" had better not lose two. The mean, rounded up, had said two where one fell in
+    /// each fight and a second one in one of forty.
+    /// </summary>
+    int MostFallen
+    {
+        get
+        {
+            int[] fallen = [.. m_Fights.Where(static fight => fight.IsVictory).Select(static fight => fight.Fallen).Order()];
+            return fallen.Length == 0 ? 0 : fallen[(int)Math.Ceiling(Usual * fallen.Length) - 1];
+        }
+    }
 
     /// <summary>Who falls first in most of the lost fights, and whose blow is mostly the last one.</summary>
     public (UnitData Hero, UnitData? By)? MostlyFirst
