@@ -56,7 +56,8 @@ public sealed class BossFightTests : BattleTest
     [Fact]
     public void Places_for_a_boss_hold_for_the_boss_alone()
     {
-        WorldBossMissionInfo boss = SampleBosses.Enter()[0];
+        WorldBossMissionInfo[] bosses = [.. SampleBosses.Enter()];
+        WorldBossMissionInfo boss = bosses[0];
         PlayerArmyInfo army = PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!;
         int[] usual = Cells();
         Battles.Begin(new WorldBossMissionConfig(boss, 0));
@@ -65,6 +66,11 @@ public sealed class BossFightTests : BattleTest
         army.TakeUsualPlaces();
         Assert.NotEqual(usual, changed);
         Assert.Equal(usual, Cells());
+
+        // Nor for another boss, who may jump on somebody else.
+        Battles.Begin(new WorldBossMissionConfig(bosses.First(one => one.Data != boss.Data), 0));
+        Assert.Equal(usual, Cells());
+        army.TakeUsualPlaces();
 
         Battles.Begin(new WorldBossMissionConfig(boss, 0));
         Assert.Equal(changed, Cells());
@@ -75,12 +81,14 @@ public sealed class BossFightTests : BattleTest
         army.AddToArmy(newcomer, usual[^1]);
         Battles.Begin(new WorldBossMissionConfig(boss, 0));
         Assert.Equal(usual, Cells());
-        // Whoever is taken along for the boss stays in the squad.
+        // Whoever is taken along for the boss stays in the squad, and nobody else keeps the place that he had for it.
+        army.ChangeSquadIndex(army.m_Squads[0].m_Hero.m_DbId!, changed[0]);
         army.RemoveFromArmy(newcomer.m_DbId!);
         UnitInfo another = PlayerProfile.Instance.PlayerHeroes.Values.First(hero => !army.HasUnit(hero) && hero != newcomer);
-        army.AddToArmy(another, usual[^1]);
+        army.AddToArmy(another, Enumerable.Range(0, Constants.CellsInArmy).Except([.. usual, .. changed]).First());
         army.TakeUsualPlaces();
         Assert.True(army.HasUnit(another));
+        Assert.Equal(usual, Cells());
 
         int[] Cells() => [.. army.m_Squads.Select(static squad => squad.m_SquadIndex)];
     }

@@ -21,7 +21,7 @@ public sealed class PlayerArmyInfo
     (UnitInfo Hero, int Cell)[]? m_Usual;
 
     /// <summary>Where the places of this one fight are kept for the next of its kind.</summary>
-    PlayerPrefKey? m_KeptAs;
+    (PlayerPrefKey Key, string Start)? m_KeptAs;
 
     /// <summary>The server doesn't know of the last changes, and is to know of them.</summary>
     public bool IsChanged { get => field && m_Usual is null; private set; }
@@ -94,34 +94,51 @@ public sealed class PlayerArmyInfo
     /// Whatever changes from now on holds for this fight only, and the server doesn't hear of it.
     /// </summary>
     /// <param name="keptAs">the same heroes stand as they did in the last fight of this kind, and whoever joins them for a boss stays in the squad</param>
-    public void ChangeForOneFight(PlayerPrefKey? keptAs = null)
+    /// <param name="against">each great boss has places of its own: what is right for one is wrong for the next</param>
+    public void ChangeForOneFight(PlayerPrefKey? keptAs = null, string against = "")
     {
         m_Usual ??= [.. m_Squads.Select(static squad => (squad.m_Hero, squad.m_SquadIndex))];
         if (keptAs is not { } key) return;
-        m_KeptAs = key;
-        string[] kept = LocalPlayerPrefs.GetString(key, "")!.Split('\n');
-        int[] cells = [.. m_Squads.Select(squad => Array.FindIndex(kept, id => id == squad.m_Hero.m_DbId))];
+        m_KeptAs = (key, $"{against}\t");
+        string[] kept = Kept(key).FirstOrDefault(line => line.StartsWith(m_KeptAs.Value.Start, StringComparison.Ordinal))?.Split('\t')[1].Split(';') ?? [];
+        int[] cells = [.. m_Squads.Select(squad => Array.IndexOf(kept, squad.m_Hero.m_DbId))];
         if (Array.TrueForAll(cells, static cell => cell is >= 0 and < Constants.CellsInArmy))
             foreach ((PlayerSquadInfo squad, int cell) in m_Squads.Zip(cells)) squad.SetFieldIndex(cell);
     }
+
+    /// <summary>A line for each opponent.</summary>
+    static string[] Kept(PlayerPrefKey key) => LocalPlayerPrefs.GetString(key, "")!.Split('\n');
 
     /// <summary>All are back in their places. Without such a fight nothing happens.</summary>
     public void TakeUsualPlaces()
     {
         if (m_Usual is not { } usual) return;
         // A practice is for trying things out, and counts for nothing: its squad had guarded the castle for the night.
-        bool hasNewcomer = m_KeptAs is PlayerPrefKey.boss_places && !m_Squads.TrueForAll(squad => Array.Exists(usual, place => place.Hero == squad.m_Hero));
-        if (m_KeptAs is { } key) LocalPlayerPrefs.SetString(key, string.Join('\n', Enumerable.Range(0, Constants.CellsInArmy).Select(HeroOn)));
+        UnitInfo[] newcomers = m_KeptAs?.Key == PlayerPrefKey.boss_places
+            ? [.. m_Squads.Select(static squad => squad.m_Hero).Where(hero => !Array.Exists(usual, place => place.Hero == hero))] : [];
+        if (m_KeptAs is var (key, start))
+            LocalPlayerPrefs.SetString(key, string.Join('\n', Kept(key).Where(line => line.Contains('\t') && !line.StartsWith(start, StringComparison.Ordinal))
+                .Append(start + string.Join(';', Enumerable.Range(0, Constants.CellsInArmy).Select(HeroOn)))));
         (m_Usual, m_KeptAs) = (null, null);
-        if (hasNewcomer)
-        {
-            // Whoever takes somebody new along wants him to stay, and there is no usual place for him yet.
-            Save();
-            return;
-        }
+        if (newcomers.Length > 0) usual = [.. TakeIn(usual, newcomers)];
         m_Squads.Clear();
         m_Squads.AddRange(usual.Select(static place => new PlayerSquadInfo(place.Hero, place.Cell)));
-        OnArmyChanged.RaiseSafely(m_ArmyId);
+        if (newcomers.Length > 0)
+        {
+            Change();
+            Save();
+        }
+        else OnArmyChanged.RaiseSafely(m_ArmyId);
+    }
+
+    /// <summary>Whoever takes somebody new along wants him to stay: in the usual place of him who had to go for it, or where there is room.</summary>
+    IEnumerable<(UnitInfo Hero, int Cell)> TakeIn((UnitInfo Hero, int Cell)[] usual, UnitInfo[] newcomers)
+    {
+        Queue<UnitInfo> waiting = new(newcomers);
+        foreach ((UnitInfo hero, int cell) in usual)
+            yield return (HasUnit(hero) || !waiting.TryDequeue(out UnitInfo? newcomer) ? hero : newcomer, cell);
+        foreach ((UnitInfo hero, int cell) in waiting.Zip(Enumerable.Range(0, Constants.CellsInArmy).Except(usual.Select(static place => place.Cell))))
+            yield return (hero, cell);
     }
 
     public bool IsArmyMatchTowerStageConditions(TowerStageData stageData) =>
