@@ -39,12 +39,13 @@ public sealed class QuestTests : GameTest
     }
 
     /// <summary>A player of his second month wondered three times what the rule for his first one might mean.</summary>
-    [Theory, InlineData("week_errands", 0, true), InlineData("week_errands", 8, false), InlineData("month_errands", 32, false)]
-    public void Only_in_his_first_week_is_a_player_told_that_its_days_are_enough(string id, int daysAgo, bool isTold)
+    [Theory, InlineData("week_errands", 0, true, 5), InlineData("week_errands", 8, false, 5), InlineData("month_errands", 32, false, 20)]
+    public void Only_in_his_first_week_is_a_player_told_that_its_days_are_enough(string id, int daysAgo, bool isTold, int days)
     {
         SamplePlayer.Enter(profile => profile["created_at"] = ServerTime.UtcNow.AddDays(-daysAgo).ToString("O"));
         QuestInfo quest = new(RepetitiveQuestsDataStorage.Instance.GetById(id)!);
-        string task = Localization.Get(quest.Data.Description!);
+        string task = Localization.Format(quest.Data.Description!, days);
+        Assert.Contains($" {days} days", task);
         Assert.Equal(isTold ? Localization.Format("quest_first_week", task) : task, quest.GetQuestDescriptionLocalized());
     }
 

@@ -45,12 +45,14 @@ public sealed class QuestInfo : IComparable<QuestInfo>
 
     public string GetQuestDescriptionLocalized()
     {
-        if (GetActualQuestVariant() is not { Data: { GoalValue1: var first, GoalValue2: var second } }) return "";
+        if (GetActualQuestVariant() is not { Data: { GoalValue1: var first, GoalValue2: var second, Steps: var steps } }) return "";
         string term = Data.Description ?? "";
         if (Data is MainQuestData { Goal: QuestGoalMain.EquipFullEquipmentSetOnHero })
             return Localization.Format(term, first, Localization.Get(Helper.ParseItemQualityWithoutNone(second).ToString()));
-        string words = second != 0 ? Localization.Format(term, first, second) : Localization.Format(term, first);
-        return Data is RepetitiveQuestData { Goal: QuestGoalRepetitive.EarnCompleteAllDailyQuestReward } quest ? TellBeginner(quest, words) : words;
+        // The steps are days here. "All quests of a day" beside "2/5" was a riddle.
+        if (Data is RepetitiveQuestData { Goal: QuestGoalRepetitive.EarnCompleteAllDailyQuestReward } quest)
+            return TellBeginner(quest, Localization.Format(term, steps));
+        return second != 0 ? Localization.Format(term, first, second) : Localization.Format(term, first);
     }
 
     /// <summary>Whoever begins in the middle of a week would give up, but missed days are given to him. Later nobody needs to know.</summary>
