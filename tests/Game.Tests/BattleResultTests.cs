@@ -223,6 +223,28 @@ public sealed class BattleResultTests : BattleTest
         Assert.DoesNotContain("New for you", CampaignOutcome.Story(mission, MissionDifficulty.Hard, isSentHome: false));
     }
 
+    /// <summary>Nobody who has just won wants to read how hopeless the next fight is, and how much power it takes.</summary>
+    [Theory, InlineData(0, false), InlineData(32, true)]
+    public void A_victory_tells_chances_only_where_they_invite(int won, bool isTold)
+    {
+        SamplePlayer.Enter();
+        FightMemory.Instance.Reset();
+        MissionData next = MissionsDataStorage.Instance.Records.First(static mission => mission.GetMissionNumber() == 36);
+        IMissionConfig fight = Player.FightIn(next, MissionDifficulty.Hard);
+        PlayerSquadInfo[] squads = [.. Player.GetArmy(PlayerArmyType.Default)!.m_Squads];
+        Trial trial = FightMemory.Instance.TrialOf(fight, squads);
+        for (int i = 0; i < FightForecast.SharpFights; i++) trial.Add(new(IsVictory: i < won, IsLate: false, Fallen: 0, FirstFallen: null));
+        FightMemory.Instance.KeepAdvice(fight, squads, new(null, []));
+        FightMemory.Instance.KeepNeededPower(fight, squads.Sum(static squad => squad.GetPower()), 900_000);
+        Node scene = new("scene");
+        scene.Add(new UIManager(scene)).GetDialog<VictoryDialog>()!.Show(new ResultScreen { Text = "", Next = next, Difficulty = MissionDifficulty.Hard });
+        Host.Run(1);
+        string[] texts = [.. Shown<Label>().Select(static label => label.Text)];
+        FightMemory.Instance.Reset();
+        Assert.Contains(Localization.Get("next_mission_power"), texts);
+        Assert.Equal(isTold, texts.Any(static text => text.Contains("Auto")));
+    }
+
     /// <summary>Cards that ask for gold, dust or items are there only while the player has them.</summary>
     [Fact]
     public void A_defeat_offers_nothing_that_the_player_cannot_have()

@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The army's power against the last stage of a mission.</summary>
+/// <summary>The army's power against the last stage of the mission that a victory leads to.</summary>
 sealed class MissionPowerView : Behaviour
 {
     [FromLayout] PowerLabel m_PlayerPower = null!;
@@ -10,6 +10,8 @@ sealed class MissionPowerView : Behaviour
     [FromLayout] Label m_Outlook = null!;
 
     IMissionConfig? m_Mission;
+    double m_Enemies;
+    Routine? m_Forecast;
 
     /// <param name="mission">none hides it</param>
     public void Show(MissionData? mission, MissionDifficulty difficulty)
@@ -22,9 +24,32 @@ sealed class MissionPowerView : Behaviour
     /// <param name="squads">a list for each stage</param>
     public void UpdateView(IReadOnlyList<List<SquadData>?> squads)
     {
-        double enemies = (m_Mission is { } fight ? BattleKind.Of(fight).GetEnemyPower(fight) : null)
+        m_Enemies = (m_Mission is { } fight ? BattleKind.Of(fight).GetEnemyPower(fight) : null)
             ?? squads.LastOrDefault()?.Sum(static squad => squad.GetSquadPower()) ?? 0;
-        m_MissionLastStagePower.Show(enemies);
-        if (m_Mission is { } mission) m_PlayerPower.Foresee(mission, enemies, m_Outlook);
+        m_MissionLastStagePower.Show(m_Enemies);
+        Foresee();
+    }
+
+    /// <summary>A forecast ends with the screen that it was made for.</summary>
+    protected override void OnEnabled() => Foresee();
+
+    /// <summary>
+    /// Chances are told only where they invite. After six defeats and one victory, "Auto needs twice your power" had taken the joy out of it. The mission's
+    /// own page says it early enough, and at once: what was tried here is known there.
+    /// </summary>
+    void Foresee()
+    {
+        m_Forecast?.Stop();
+        m_Outlook.SetActive(false);
+        if (m_Mission is not { } mission || PlayerProfile.Instance.GetArmy(mission.ArmyType()) is not { } army) return;
+        double own = army.GetPower();
+        m_PlayerPower.Show(own);
+        if (!FightForecast.IsAutoKnown) return;
+        m_Forecast = StartRoutine(FightForecast.Run(mission, army.m_Squads, outlook =>
+        {
+            m_Outlook.SetActive(outlook.IsLikely);
+            if (outlook.IsLikely) m_PlayerPower.ShowChance(outlook, m_Outlook, own, m_Enemies);
+            else m_PlayerPower.Show(own);
+        }, FightForecast.StepsOnPages));
     }
 }
