@@ -311,7 +311,8 @@ public class BossTests
         Assert.Equal(before + 1, (int)(await End(her, id, boss, hers, 50))["falls"]!);
         await List(him);
         foreach (TestClient client in new[] { him, her })
-            Assert.Single(client.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => letter.ReferenceId == "mail_boss_reward");
+            Assert.Single(client.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)),
+                static letter => letter.ReferenceId == "mail_boss_reward");
 
         BossHunt Hunt(ActionContext context) => context.World.Bosses.Hunts.Values.Single(hunt => hunt.Id == id && hunt.GuildId == "wet_boots");
     }

@@ -32,11 +32,12 @@ sealed class WorldBossOutcome : BattleOutcome
     {
         // Friends have struck at the same time.
         BossBlow blow = gain?.Blow ?? new(boss.CurrentBossLevel, HasFelled: false, boss.Progress, damage);
+        bool wasSmall = !blow.HasFelled && blow.Level == boss.CurrentBossLevel && damage is > 0 and < LooksSmall;
         return new()
         {
             // Nobody beats one alone. Whoever has hurt it has done what he came for.
             Word = damage > 0 ? Localization.Get("world_boss_fought") : null,
-            Text = Tell(boss, blow) + (!blow.HasFelled && blow.Level == boss.CurrentBossLevel && damage is > 0 and < LooksSmall ? $"\n{Localization.Get("world_boss_small_blow")}" : ""),
+            Text = Tell(boss, blow) + (wasSmall ? $"\n{Localization.Get("world_boss_small_blow")}" : ""),
             Enemy = new(blow.HasFelled ? 0 : 100 - blow.Progress, blow.Damage, Localization.Format("world_boss_damage_done", BossLook.Damage(blow.Damage))),
             Facts = Facts(boss, gain),
             UpLeft = ResultButton.Statistics(),
@@ -54,7 +55,7 @@ sealed class WorldBossOutcome : BattleOutcome
     {
         string name = Localization.Get(boss.Data?.Name ?? "");
         if (blow.HasFelled) return Localization.Format("world_boss_victory", name, Level(blow.Level));
-        return blow.Level == boss.CurrentBossLevel ? Localization.Format("world_boss_defeat", name, Level(blow.Level))
+        return blow.Level == boss.CurrentBossLevel || blow.Damage <= 0 ? Localization.Format("world_boss_defeat", name, Level(blow.Level))
             : Localization.Format("world_boss_fell_before", name, Level(boss.CurrentBossLevel), Level(blow.Level));
 
         static string Level(int level) =>
