@@ -84,6 +84,8 @@ sealed class WorldBossMissionDialogPreview : Preview
         Add("untouched", static () => Dialog<WorldBossMissionDialog>().Show(SampleBosses.Enter()[1]));
         Add("for crystals", static () => Dialog<WorldBossMissionDialog>().Show(SampleBosses.Enter(attempts: 3)[0]));
         Add("somebody fights there", static () => Dialog<WorldBossMissionDialog>().Show(SampleBosses.Enter(fighters: ["Wilhelmina Snow", "Linnet"])[0]));
+        Add("half the guild fights there", static () => Dialog<WorldBossMissionDialog>()
+            .Show(SampleBosses.Enter(fighters: ["Wilhelmina Snow", "<i>Inka Snow", "Grumpy Plum", "Linnet"])[0]));
         Add("no free fight anywhere", static () =>
         {
             WorldBossMissionInfo[] bosses = SampleBosses.Enter(attempts: 3);

@@ -9,6 +9,9 @@ public sealed class WorldBossMissionDialog : BaseDialog
 {
     public const string Screen = "WorldBossMission";
 
+    /// <summary>Half a guild may be there at the same time.</summary>
+    const int NamesShown = 3;
+
     [FromLayout] Label m_TitleText = null!;
     [FromLayout] PlacePainting m_Ground = null!;
     [FromLayout] FigureView m_Boss = null!;
@@ -104,8 +107,10 @@ public sealed class WorldBossMissionDialog : BaseDialog
 
     void FillMissionInfo(WorldBossMissionInfo info)
     {
+        IEnumerable<string> friends = info.Fighters.Take(NamesShown);
+        if (info.Fighters.Count > NamesShown) friends = friends.Append($"+{info.Fighters.Count - NamesShown}");
         m_HintText.Text = info.Fighters.Count == 0 ? Localization.Get("world_boss_hint")
-            : Localization.Format("world_boss_friends_fight", string.Join(", ", info.Fighters));
+            : Localization.Format("world_boss_friends_fight", UIHelper.EscapeRichText(UIHelper.List(friends)));
         // They grow with each fall of the boss, and what they can do is told with their numbers.
         m_Enemies.Show(BossLook.Enemies(info.MissionHp.Squads), static (view, enemy) => view.UpdateInfo(enemy));
         float left = 100 - info.Progress;
