@@ -35,6 +35,20 @@ public sealed class BossFightTests : BattleTest
         Assert.Equal(("a toe", "victory", true), ((string?)told?["token"], (string?)told?["result"], WorldBossesManager.Instance.NeedUpdateWorldBosses()));
     }
 
+    /// <summary>Friends strike at the same time, and what the own fight has shown isn't how the boss stands.</summary>
+    [Theory]
+    [InlineData(3, false, "(level 3) is still standing", 40)]
+    [InlineData(3, true, "(level 3) is down", 0)]
+    [InlineData(4, false, "count at level 4", 40)]
+    public void The_result_says_how_the_boss_stands_now(int level, bool hasFelled, string text, float left)
+    {
+        WorldBossMissionInfo boss = SampleBosses.Enter()[0];
+        BossGain gain = new([], [], null, 1) { Blow = new(level, hasFelled, Progress: 60, Damage: 9) };
+        ResultScreen defeat = WorldBossOutcome.Defeat(boss, gain, damage: 12), victory = WorldBossOutcome.Victory(boss, gain);
+        Assert.All([defeat, victory], screen => Assert.Contains(text, System.Text.RegularExpressions.Regex.Replace(screen.Text, "<[^>]*>", "")));
+        Assert.Equal((left, 9), (defeat.Enemy!.Left, defeat.Enemy.Lost));
+    }
+
     /// <summary>Two friends who fought in turns were sent home each time that the other one was still there.</summary>
     [Fact]
     public void Who_has_to_wait_for_his_turn_waits_at_the_boss()

@@ -178,7 +178,7 @@ public class BossTests
 
     /// <summary>He closes his laptop in the middle of it and goes on in the morning.</summary>
     [Fact]
-    public async Task A_fight_that_slept_with_its_machine_counts_and_neighbours_come_after_it()
+    public async Task A_fight_that_slept_with_its_machine_counts_and_neighbours_do_not_sleep()
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await Enter(server, "friendly_thunder");
@@ -187,56 +187,148 @@ public class BossTests
         JsonObject begun = await client.Act("GUILDS.BOSS.START", new JsonObject { ["mission_id"] = id, ["units_check"] = new JsonObject() });
         server.Clock.Advance(TimeSpan.FromHours(10));
         await client.Profile("&lite=1");
-        Assert.Equal(0, (float)(await List(client))[0]["progress"]!);
-        Brings(await End(client, id, boss, begun, 30));
-        Assert.Equal(30, (float)(await List(client))[0]["progress"]!, 0.1f);
+        float theirs = (float)(await List(client))[0]["progress"]!;
+        Assert.InRange(theirs, 1, 75);
+        Brings(await End(client, id, boss, begun, 20));
+        Assert.Equal(theirs + 20, (float)(await List(client))[0]["progress"]!, 0.1f);
         server.Clock.Advance(TimeSpan.FromHours(6));
         Assert.Equal((int)first["stage"]! + 1, (int)(await List(client))[0]["stage"]!);
     }
 
-    [Fact]
-    public async Task One_fights_at_a_time_and_not_forever()
+    static Task<JsonObject> Begin(TestClient client, string id) =>
+        client.Act("GUILDS.BOSS.START", new JsonObject { ["mission_id"] = id, ["units_check"] = new JsonObject() });
+
+    static int Crystals(TestClient client) => client.Ask(static context => context.Player.Purse.Crystals);
+
+    /// <summary>"We are two friends, online at the same moment, and we want to hit the same boar. Her button said that I was fighting."</summary>
+    /// <param name="first">in percent of its health, what the one takes who is done first</param>
+    /// <param name="carried">the percent of the first level that hurt the second one</param>
+    [Theory]
+    [InlineData(30, 40, 1, false, 0)]
+    [InlineData(70, 60, 1, true, 30)]
+    [InlineData(100, 100, 2, false, 100)]
+    [InlineData(100, 20, 2, false, 20)]
+    public async Task What_friends_do_at_the_same_time_adds_up(int first, int second, int counts, bool isLast, int carried)
     {
         await using TestServer server = await TestServer.Start();
         using TestClient one = await Enter(server, "wet_boots"), other = await Enter(server, "wet_boots");
-        JsonObject first = (await List(one))[0];
-        (string id, string boss) = ((string)first["mission_id"]!, (string)first["reference_id"]!);
-        JsonObject start = new() { ["mission_id"] = id, ["units_check"] = new JsonObject() };
-        JsonObject broken = await one.Act("GUILDS.BOSS.START", (JsonObject)start.DeepClone());
-        Assert.Equal(ErrorCode.BossTaken, (int)(await other.Act("GUILDS.BOSS.START.PRECHECK", Boss(id)))["code"]!);
-        // Whoever waits reads for whom; nobody waits for himself.
-        Assert.Equal(one.Ask(context => context.People.Find(one.PlayerId)!.Name), (string?)(await other.Act("GUILDS.BOSS.INFO", Boss(id)))["fighter"]);
-        Assert.Null((await one.Act("GUILDS.BOSS.INFO", Boss(id)))["fighter"]);
-        // His game has ended meanwhile; he begins anew, and the first fight counts no more.
-        JsonObject begun = await one.Act("GUILDS.BOSS.START", (JsonObject)start.DeepClone());
+        JsonObject told = (await List(one))[0];
+        (string id, string boss) = ((string)told["mission_id"]!, (string)told["reference_id"]!);
+        JsonObject his = await Begin(one, id);
+        Assert.False((await other.Act("GUILDS.BOSS.START.PRECHECK", Boss(id))).ContainsKey("code"));
+        // Each reads who else is there, and nobody reads himself.
+        Assert.Equal([one.Ask(context => context.People.Find(one.PlayerId)!.Name)], await Fighters(other));
+        Assert.Empty(await Fighters(one));
+        JsonObject hers = await Begin(other, id);
+        int falls = first + second >= 100 ? 1 : 0;
+
+        Brings(await End(one, id, boss, his, first), falls: first / 100);
+        JsonObject reply = await End(other, id, boss, hers, second);
+        Brings(reply, falls);
+        WorldBossMissionData data = WorldBossMissionsDataStorage.Instance.GetById(boss)!;
+        float[] health = [.. new[] { 1, 2 }.Select(stage =>
+        {
+            MissionHp enemies = new();
+            enemies.Init(data, data.GetBossLevelBonus(stage));
+            return enemies.CalculateTotalMaxHp();
+        })];
+        double left = falls == 0 ? first + second : carried * health[0] / health[1], damage = counts == 1 ? second : left;
+        JsonNode blow = reply["blow"]!;
+        Assert.Equal((counts, isLast), ((int)blow["stage"]!, (bool)blow["felled"]!));
+        Assert.Equal((damage, left), ((double)blow["damage"]!, (double)blow["progress"]!), Nearly);
+        JsonObject now = (await List(one))[0];
+        Assert.Equal(((double)(1 + falls), left), ((double)now["stage"]!, (double)now["progress"]!), Nearly);
+
+        // Whoever looks at the members' list finds all of it there.
+        double[] sums = [.. (await one.Act("GUILDS.BOSS.RATINGS.INPUT", Boss(id)))["stages"]!.AsArray()
+            .Select(static stage => stage!["players"]!.AsArray().Sum(static player => (double)player!["progress"]!))];
+        Assert.Equal(falls == 0 ? [left] : [100, left], sums, static (a, b) => Math.Abs(a - b) < 0.1);
+
+        async Task<string[]> Fighters(TestClient client) =>
+            [.. (await client.Act("GUILDS.BOSS.INFO", Boss(id)))["fighters"]!.AsArray().Select(static name => (string)name!)];
+        static bool Nearly((double, double) a, (double, double) b) => Math.Abs(a.Item1 - b.Item1) < 0.1 && Math.Abs(a.Item2 - b.Item2) < 0.1;
+    }
+
+    [Fact]
+    public async Task Nobody_fights_twice_at_a_time_and_what_does_not_count_costs_nothing()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient one = await Enter(server, "wet_boots"), other = await Enter(server, "wet_boots");
+        foreach (string each in new[] { "great_titan", "great_bramble" })
+            one.Ask(context => context.World.Bosses.Fame[each] = new() { ["wet_boots"] = new BossFame(BossRules.LastStage + 1, default, 1) });
+        JsonObject told = (await List(one))[0];
+        (string id, string boss) = ((string)told["mission_id"]!, (string)told["reference_id"]!);
+        Assert.Equal(BossRules.LastStage, (int)told["stage"]!);
+        // His game has ended meanwhile, or he plays on another machine: he begins anew, and the first fight counts no more.
+        JsonObject broken = await Begin(one, id), begun = await Begin(one, id);
         Assert.Equal(ErrorCode.BossFightTooLate, (int)(await End(one, id, boss, broken, 5))["code"]!);
-        Brings(await End(one, id, boss, begun, 5));
+
         int crystals = Crystals(other);
         other.Ask(context => context.World.Bosses.Hunts.Values.Single(hunt => hunt.Id == id).Attempts[context.Player.Id] = 10);
-        begun = await other.Act("GUILDS.BOSS.START", (JsonObject)start.DeepClone());
-        Assert.Equal(5, (float)begun["world_boss"]!["progress"]!, 0.1f);
+        JsonObject bought = await Begin(other, id);
         Assert.True(Crystals(other) < crystals);
-        server.Clock.Advance(TimeSpan.FromMinutes(5));
-        await one.Act("GUILDS.BOSS.START", (JsonObject)start.DeepClone());
-        JsonObject late = await End(other, id, boss, begun, 5);
-        // What doesn't count costs nothing, and he hears so.
-        Assert.Equal((ErrorCode.BossFightTooLate, crystals), ((int)late["code"]!, (int)late["crystals"]!));
-        Assert.Equal((crystals, 10), (Crystals(other), (int)(await List(other))[0]["attempts"]!));
-        // Nor what nobody waits for any longer.
-        await End(one, id, boss, await one.Act("GUILDS.BOSS.START", (JsonObject)start.DeepClone()), 5);
-        await other.Act("GUILDS.BOSS.START", (JsonObject)start.DeepClone());
-        Assert.True(Crystals(other) < crystals);
+        // Nobody waits for it any longer.
         server.Clock.Advance(TimeSpan.FromHours(25));
         await one.Profile("&lite=1");
         await List(one);
         Assert.Equal(crystals, Crystals(other));
         await other.Profile("&lite=1");
+        Assert.Equal(ErrorCode.BossFightTooLate, (int)(await End(other, id, boss, bought, 5))["code"]!);
+
+        // The last level doesn't get up again: whoever still fights there has nothing left to hurt.
+        (begun, bought) = (await Begin(one, id), await Begin(other, id));
+        Assert.True((bool)(await End(one, id, boss, begun, 100))["blow"]!["felled"]!);
+        JsonObject late = await End(other, id, boss, bought, 100);
+        Assert.Equal((ErrorCode.BossFightTooLate, crystals), ((int)late["code"]!, (int)late["crystals"]!));
+        Assert.Equal((crystals, 10), (Crystals(other), (int)(await List(other))[0]["attempts"]!));
+        Assert.Equal(ErrorCode.BossBeaten, (int)(await other.Act("GUILDS.BOSS.START.PRECHECK", Boss(id)))["code"]!);
         // Somebody else's boss is nobody's business.
         await one.Act("GUILDS.LEAVE");
         Assert.Empty(await List(one));
         Assert.Equal(ErrorCode.BossWithoutGuild, (int)(await one.Act("GUILDS.BOSS.START.PRECHECK", Boss(id)))["code"]!);
+    }
 
-        static int Crystals(TestClient client) => client.Ask(static context => context.Player.Purse.Crystals);
+    /// <summary>The server is closed in the middle of both, and the boss leaves before they are done.</summary>
+    [Fact]
+    public async Task Fights_of_friends_outlive_the_server_and_the_visit_and_both_get_their_letter()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient one = await Enter(server, "wet_boots"), other = await Enter(server, "wet_boots");
+        JsonObject told = (await List(one))[0];
+        (string id, string boss) = ((string)told["mission_id"]!, (string)told["reference_id"]!);
+        server.Clock.Advance(DateTime.Parse((string)told["mission_end"]!, null, System.Globalization.DateTimeStyles.AdjustToUniversal)
+            - server.Server.World.Now - TimeSpan.FromMinutes(1));
+        foreach (TestClient client in new[] { one, other }) await client.Profile("&lite=1");
+        JsonObject his = await Begin(one, id), hers = await Begin(other, id);
+        int before = one.Ask(context => Hunt(context).BeatenStages);
+        await server.Restart();
+        server.Clock.Advance(TimeSpan.FromMinutes(2));
+        // The server has a new address.
+        using TestClient him = new(server) { Token = one.Token, PlayerId = one.PlayerId }, her = new(server) { Token = other.Token, PlayerId = other.PlayerId };
+        foreach (TestClient client in new[] { him, her }) await client.Profile("&lite=1");
+        Assert.DoesNotContain(await List(him), boss => (string)boss["mission_id"]! == id);
+        await End(him, id, boss, his, 100);
+        Assert.Equal(before + 1, (int)(await End(her, id, boss, hers, 50))["falls"]!);
+        await List(him);
+        foreach (TestClient client in new[] { him, her })
+            Assert.Single(client.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)),
+                static letter => letter.ReferenceId == "mail_boss_reward");
+
+        BossHunt Hunt(ActionContext context) => context.World.Bosses.Hunts.Values.Single(hunt => hunt.Id == id && hunt.GuildId == "wet_boots");
+    }
+
+    [Fact]
+    public void A_fight_that_an_older_server_has_written_goes_on()
+    {
+        BossHunt hunt = (BossHunt)StoredDocument.Read(typeof(BossHunt), """
+            {"Id":"a","GuildId":"b","BossId":"c","SpawnId":"d","Start":"2026-01-05T12:00:00Z","End":"2026-01-07T12:00:00Z","FirstStage":2,"Stage":3,
+            "Enemies":{"stage":0},"Progress":5,"Fight":{"Token":"toe","PlayerId":"ann","Until":"2026-01-05T12:05:00Z","Price":30}}
+            """u8.ToArray())!;
+        BossFight fight = Assert.Single(hunt.Fights);
+        Assert.Equal(("toe", 30, 3, """{"stage":0}"""), (fight.Turn.Token, fight.Turn.Price, fight.Stage, fight.Enemies?.ToJsonString()));
+        byte[]? stored = null;
+        StoredDocument.Renew(hunt, ref stored);
+        Assert.Equal(fight.Turn, Assert.Single(((BossHunt)StoredDocument.Read(typeof(BossHunt), stored!)!).Fights).Turn);
     }
 
     [Fact]

@@ -64,8 +64,33 @@ public sealed class MissionHp
         m_EndHp = CalculateTotalCurrentHp();
     }
 
+    /// <summary>
+    /// Takes what an attempt has taken that began when they stood otherwise: from the same enemies first, and from others what those haven't left.
+    /// </summary>
+    /// <returns>what was too much for all of them</returns>
+    public float Suffer(MissionHp began, MissionHp left)
+    {
+        float more = 0;
+        foreach (((SquadHp before, SquadHp after), SquadHp now) in began.Squads.Zip(left.Squads).Zip(Squads))
+        {
+            float blow = Math.Max(0, before.Hero.Hp() - after.Hero.Hp()), taken = Math.Min(blow, now.Hero.Hp());
+            now.Hero.SetHp(now.Hero.Hp() - taken);
+            more += blow - taken;
+        }
+        GoWhereSomebodyIsLeft();
+        return Wound(more);
+    }
+
+    /// <summary>The next attempt begins there.</summary>
+    void GoWhereSomebodyIsLeft()
+    {
+        int reached = Array.FindIndex(m_Stages, static stage => stage.Squads.Any(static squad => squad.Hero.Hp() > 0));
+        CurrentStageIndex = reached >= 0 ? reached : Math.Max(0, StagesCount - 1);
+    }
+
     /// <summary>Takes this much from the enemies one after another, as an attempt of somebody whose battle nobody watches.</summary>
-    public void Wound(float hp)
+    /// <returns>what was too much for all of them</returns>
+    public float Wound(float hp)
     {
         while (hp > 0 && GetStage(CurrentStageIndex) is { } stage)
         {
@@ -75,9 +100,10 @@ public sealed class MissionHp
                 squad.Hero.SetHp(squad.Hero.Hp() - taken);
                 hp -= taken;
             }
-            if (stage.Squads.Any(static squad => squad.Hero.Hp() > 0)) return;
+            if (stage.Squads.Any(static squad => squad.Hero.Hp() > 0)) return 0;
             CurrentStageIndex++;
         }
+        return hp;
     }
 
     /// <summary>
@@ -89,9 +115,8 @@ public sealed class MissionHp
         MissionHp left = new();
         if (told is null || !left.Init(told) || left.StagesCount != StagesCount || !left.Enemies().SequenceEqual(Enemies())) return null;
         foreach ((SquadHp now, SquadHp before) in left.Squads.Zip(Squads)) now.Hero.SetHp(Math.Min(now.Hero.Hp(), before.Hero.Hp()));
-        // The next fight begins where somebody is left, wherever this one is said to have ended.
-        int reached = Array.FindIndex(left.m_Stages, static stage => stage.Squads.Any(static squad => squad.Hero.Hp() > 0));
-        left.CurrentStageIndex = reached >= 0 ? reached : Math.Max(0, StagesCount - 1);
+        // Wherever this one is said to have ended.
+        left.GoWhereSomebodyIsLeft();
         return left;
     }
 

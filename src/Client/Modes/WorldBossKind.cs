@@ -30,6 +30,7 @@ public sealed class WorldBossKind : BattleKind
         }, error => error.m_ServerErrorCode switch
         {
             ErrorCode.BossWithoutGuild => start.LeaveGuild(),
+            // Only older servers let friends wait for each other.
             ErrorCode.BossTaken => start.AskToWait(Localization.Get("world_boss_mission_token_taken")),
             _ => IsGone(error) && start.Refuse(Localization.Get("mission_unavailable")),
         });
@@ -68,8 +69,8 @@ public sealed class WorldBossKind : BattleKind
     public static void Finish(WorldBossMissionInfo info, bool isVictory, Action<JsonObject> ended, OnError failed) =>
         GameRequest.WorldBossMissionEnd(info.Id!, info.Token ?? "", info.MissionHp, isVictory, reply =>
         {
-            if (isVictory) WorldBossesManager.Instance.ForgetTimes();
             LastGain = BossGain.Read(reply);
+            if (isVictory || LastGain?.Blow is { } blow && (blow.HasFelled || blow.Level != info.CurrentBossLevel)) WorldBossesManager.Instance.ForgetTimes();
             ended(reply);
         }, failed);
 }
@@ -82,7 +83,21 @@ public sealed class WorldBossKind : BattleKind
 public sealed record BossGain(List<(MaterialData Material, int Amount)> Guild,
     List<(MaterialData Material, int Amount)> EachFall, LootboxData? Chest, int Falls)
 {
+    /// <summary>None from servers on which one fights at a time: there it is what the fight has shown.</summary>
+    public BossBlow? Blow { get; init; }
+
     public static BossGain? Read(JsonObject reply) => !reply.ContainsKey("guild") ? null
         : new(MaterialAmounts.Read(reply, "guild"), MaterialAmounts.Read(reply, "each_fall"),
-            LootboxesDataStorage.Instance.GetById(reply.Get<string>("chest")), reply.GetInt("falls", 0));
+            LootboxesDataStorage.Instance.GetById(reply.Get<string>("chest")), reply.GetInt("falls", 0))
+        {
+            Blow = reply["blow"] is not JsonObject blow ? null
+                : new(blow.GetInt("stage"), blow.GetBool("felled", false), blow.GetFloat("progress", 0), blow.GetFloat("damage", 0))
+        };
 }
+
+/// <summary>What a fight has done to the boss as others had left it meanwhile.</summary>
+/// <param name="Level">at which it counts: friends may have beaten the one that the fight was about</param>
+/// <param name="HasFelled">that level</param>
+/// <param name="Progress">in percent, as the boss stands now</param>
+/// <param name="Damage">in percent of that level</param>
+public sealed record BossBlow(int Level, bool HasFelled, float Progress, float Damage);

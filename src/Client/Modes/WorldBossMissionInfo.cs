@@ -28,8 +28,8 @@ public sealed class WorldBossMissionInfo(JsonObject told) : IWorldBossMission
     /// <summary>Another one than before: the enemies are not as they were.</summary>
     public string? Hash { get; private set; }
 
-    /// <summary>Somebody else of the guild, for whose end everybody waits.</summary>
-    public string? Fighter { get; private set; }
+    /// <summary>Others of the guild who fight there now. Nobody has to wait for them.</summary>
+    public IReadOnlyList<string> Fighters { get; private set; } = [];
 
     public MissionHp MissionHp { get; } = new();
 
@@ -52,7 +52,7 @@ public sealed class WorldBossMissionInfo(JsonObject told) : IWorldBossMission
     public int GetPrice() => Rules.GetWorldBossFightPrice(Attempts);
 
     public void SetToken(string? token) => Token = token;
-    public void HearFighter(JsonObject reply) => Fighter = reply.Get<string>("fighter");
+    public void HearFighters(JsonObject reply) => Fighters = [.. (reply["fighters"] as JsonArray ?? []).Select(static name => name.AsText()).OfType<string>()];
     public void IncrementAttempts() => Attempts++;
 
     /// <summary>How the boss stands now. Without anything readable about its health nobody has hurt it.</summary>

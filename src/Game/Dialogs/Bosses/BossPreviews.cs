@@ -56,8 +56,8 @@ static class SampleBosses
     };
 
     /// <param name="attempts">that the player has used up on the first boss</param>
-    /// <param name="fighter">whoever of the guild is there now</param>
-    public static WorldBossMissionInfo[] Enter(int attempts = 1, int stages = 3, string? fighter = null)
+    /// <param name="fighters">those of the guild who are there now</param>
+    public static WorldBossMissionInfo[] Enter(int attempts = 1, int stages = 3, params string[] fighters)
     {
         SampleArena.Enter(answers:
         [
@@ -67,7 +67,7 @@ static class SampleBosses
             ("GUILDS.BOSS.RATINGS.INPUT", _ => Shares(stages)), ("GUILDS.BOSS.START.PRECHECK", static _ => []),
             ("GUILDS.BOSS.INFO", asked => new()
             {
-                ["fighter"] = fighter, ["world_boss"] = (string)asked["mission_id"]! == Wounded
+                ["fighters"] = new JsonArray([.. fighters.Select(static name => (JsonNode)name)]), ["world_boss"] = (string)asked["mission_id"]! == Wounded
                     ? new JsonObject { ["stage"] = 3, ["progress"] = 37.5 } : new JsonObject { ["stage"] = 1, ["progress"] = 0 }
             }),
         ]);
@@ -83,7 +83,9 @@ sealed class WorldBossMissionDialogPreview : Preview
         Add("wounded", static () => Dialog<WorldBossMissionDialog>().Show(SampleBosses.Enter()[0]));
         Add("untouched", static () => Dialog<WorldBossMissionDialog>().Show(SampleBosses.Enter()[1]));
         Add("for crystals", static () => Dialog<WorldBossMissionDialog>().Show(SampleBosses.Enter(attempts: 3)[0]));
-        Add("somebody fights there", static () => Dialog<WorldBossMissionDialog>().Show(SampleBosses.Enter(fighter: "Wilhelmina Snow")[0]));
+        Add("somebody fights there", static () => Dialog<WorldBossMissionDialog>().Show(SampleBosses.Enter(fighters: ["Wilhelmina Snow", "Linnet"])[0]));
+        Add("half the guild fights there", static () => Dialog<WorldBossMissionDialog>()
+            .Show(SampleBosses.Enter(fighters: ["Wilhelmina Snow", "<i>Inka Snow", "Grumpy Plum", "Linnet"])[0]));
         Add("no free fight anywhere", static () =>
         {
             WorldBossMissionInfo[] bosses = SampleBosses.Enter(attempts: 3);
@@ -131,8 +133,10 @@ sealed class WorldBossRatingsDialogPreview : Preview
 
 sealed class WorldBossOutcomePreview : ResultPreview
 {
-    static BossGain Gain(int falls) => BossGain.Read(new()
+    /// <param name="blow">as the server tells it when friends have struck meanwhile</param>
+    static BossGain Gain(int falls, JsonObject? blow = null) => BossGain.Read(new()
     {
+        ["blow"] = blow,
         ["guild"] = new JsonArray(Amount("guild_key", 3), Amount("cornerstone", 12)),
         ["each_fall"] = new JsonArray(Amount("gold", 800), Amount("trophy", 2)), ["chest"] = "iron_chest", ["falls"] = falls,
     })!;
@@ -143,6 +147,10 @@ sealed class WorldBossOutcomePreview : ResultPreview
     {
         Add("victory", static _ => Dialog<VictoryDialog>().Show(WorldBossOutcome.Victory(SampleBosses.Enter()[0], Gain(3))));
         Add("defeat", static _ => Dialog<DefeatDialog>().Show(WorldBossOutcome.Defeat(SampleBosses.Enter()[0], Gain(0), 9.1f)));
+        Add("felled together", static _ => Dialog<DefeatDialog>().Show(WorldBossOutcome.Defeat(SampleBosses.Enter()[0],
+            Gain(1, new() { ["stage"] = 3, ["felled"] = true, ["damage"] = 9.1, ["progress"] = 0 }), 9.1f)));
+        Add("a friend was faster", static _ => Dialog<VictoryDialog>().Show(WorldBossOutcome.Victory(SampleBosses.Enter()[0],
+            Gain(1, new() { ["stage"] = 4, ["felled"] = false, ["damage"] = 7.3, ["progress"] = 7.3 }))));
         Add("ultimates left unused", static contexts =>
         {
             LeaveUltimates(contexts);

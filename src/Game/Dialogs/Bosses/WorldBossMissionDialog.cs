@@ -9,6 +9,9 @@ public sealed class WorldBossMissionDialog : BaseDialog
 {
     public const string Screen = "WorldBossMission";
 
+    /// <summary>Half a guild may be there at the same time.</summary>
+    const int NamesShown = 3;
+
     [FromLayout] Label m_TitleText = null!;
     [FromLayout] PlacePainting m_Ground = null!;
     [FromLayout] FigureView m_Boss = null!;
@@ -20,6 +23,7 @@ public sealed class WorldBossMissionDialog : BaseDialog
     [FromLayout] MarkerBar m_MarkerBar = null!;
     [FromLayout] Countdown m_TimerText = null!;
     [FromLayout] Countdown m_TriesText = null!;
+    [FromLayout] Label m_HintText = null!;
     [FromLayout] PriceButton m_ToBattle = null!;
 
     public WorldBossMissionInfo? BossMissionInfo { get; private set; }
@@ -50,10 +54,9 @@ public sealed class WorldBossMissionDialog : BaseDialog
     {
         answered();
         info.UpdateInfo(reply.Needed("world_boss"));
-        info.HearFighter(reply);
+        info.HearFighters(reply);
         if (BossMissionInfo != info) return;
         FillMissionInfo(info);
-        m_ToBattle.ShowFight(info.GetPrice(), info.Fighter);
         m_InfoGroup.Alpha = 1;
     }, error => error.m_ServerErrorCode switch
     {
@@ -98,12 +101,16 @@ public sealed class WorldBossMissionDialog : BaseDialog
         else if (WorldBossesManager.Instance.IsFreeFightAvailable()) m_TriesText.Stop("");
         else m_TriesText.Show(WorldBossesManager.NextBoss, () => m_TriesText.Stop(""),
             static left => Localization.Format("world_boss_next_free", UIHelper.TimeLeft(left)));
-        m_ToBattle.ShowFight(info.GetPrice(), info.Fighter);
+        m_ToBattle.ShowFight(info.GetPrice(), fighter: null);
         m_TimerText.Show(info.MissionEndTime, () => Leave(TellGone), static left => Localization.Format("mission_available_time", UIHelper.TimeLeft(left)));
     }
 
     void FillMissionInfo(WorldBossMissionInfo info)
     {
+        IEnumerable<string> friends = info.Fighters.Take(NamesShown);
+        if (info.Fighters.Count > NamesShown) friends = friends.Append($"+{info.Fighters.Count - NamesShown}");
+        m_HintText.Text = info.Fighters.Count == 0 ? Localization.Get("world_boss_hint")
+            : Localization.Format("world_boss_friends_fight", UIHelper.EscapeRichText(UIHelper.List(friends)));
         // They grow with each fall of the boss, and what they can do is told with their numbers.
         m_Enemies.Show(BossLook.Enemies(info.MissionHp.Squads), static (view, enemy) => view.UpdateInfo(enemy));
         float left = 100 - info.Progress;
@@ -116,15 +123,12 @@ public sealed class WorldBossMissionDialog : BaseDialog
 
     void OnClickToBattle()
     {
-        if (BossMissionInfo is not { } info
-            || (info.Fighter is null && !PlayerProfile.Instance.EnoughGems(info.GetPrice(), redirectToShopOnFail: true))) return;
+        if (BossMissionInfo is not { } info || !PlayerProfile.Instance.EnoughGems(info.GetPrice(), redirectToShopOnFail: true)) return;
         Waiting.Hold();
         GameRequest.WorldBossMissionStartCheck(info.Id!, _ =>
         {
             Waiting.End();
-            // Somebody has just gone: what he has left of the boss, and the price, are shown first.
-            if (info.Fighter is not null) AskAgain();
-            else Battles.Begin(new WorldBossMissionConfig(info, info.GetPrice()));
+            Battles.Begin(new WorldBossMissionConfig(info, info.GetPrice()));
         }, error =>
         {
             if (error.m_ServerErrorCode == ErrorCode.BossTaken) return Waiting.End("world_boss_mission_token_taken");

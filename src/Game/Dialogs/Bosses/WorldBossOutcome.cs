@@ -16,7 +16,7 @@ sealed class WorldBossOutcome : BattleOutcome
     {
         return new()
         {
-            Text = Localization.Format("world_boss_victory", Localization.Get(boss.Data?.Name ?? ""), boss.CurrentBossLevel),
+            Text = Tell(boss, gain?.Blow ?? new(boss.CurrentBossLevel, HasFelled: true, 0, 0)),
             Facts = Facts(boss, gain),
             UpLeft = ResultButton.Statistics(),
             UpRight = ResultButton.ToGuild(GuildEvents.world_boss) with { IsBack = true },
@@ -30,15 +30,15 @@ sealed class WorldBossOutcome : BattleOutcome
     /// <param name="damage">of this fight, in percent</param>
     public static ResultScreen Defeat(WorldBossMissionInfo boss, BossGain? gain, float damage)
     {
-        string level = UIHelper.SetTextColor(boss.CurrentBossLevel.ToString(System.Globalization.CultureInfo.InvariantCulture),
-            TextColors.Yellow, withOutline: true);
+        // Friends have struck at the same time.
+        BossBlow blow = gain?.Blow ?? new(boss.CurrentBossLevel, HasFelled: false, boss.Progress, damage);
+        bool wasSmall = !blow.HasFelled && blow.Level == boss.CurrentBossLevel && damage is > 0 and < LooksSmall;
         return new()
         {
             // Nobody beats one alone. Whoever has hurt it has done what he came for.
             Word = damage > 0 ? Localization.Get("world_boss_fought") : null,
-            Text = Localization.Format("world_boss_defeat", Localization.Get(boss.Data?.Name ?? ""), level)
-                + (damage is > 0 and < LooksSmall ? $"\n{Localization.Get("world_boss_small_blow")}" : ""),
-            Enemy = new(100 - boss.Progress, damage, Localization.Format("world_boss_damage_done", BossLook.Damage(damage))),
+            Text = Tell(boss, blow) + (wasSmall ? $"\n{Localization.Get("world_boss_small_blow")}" : ""),
+            Enemy = new(blow.HasFelled ? 0 : 100 - blow.Progress, blow.Damage, Localization.Format("world_boss_damage_done", BossLook.Damage(blow.Damage))),
             Facts = Facts(boss, gain),
             UpLeft = ResultButton.Statistics(),
             BottomLeft = ResultButton.ToBase(),
@@ -48,6 +48,18 @@ sealed class WorldBossOutcome : BattleOutcome
                 Price = Cost.Gems(boss.GetPrice())
             },
         };
+    }
+
+    /// <summary>Whether it is down, and by whom.</summary>
+    static string Tell(WorldBossMissionInfo boss, BossBlow blow)
+    {
+        string name = Localization.Get(boss.Data?.Name ?? "");
+        if (blow.HasFelled) return Localization.Format("world_boss_victory", name, Level(blow.Level));
+        return blow.Level == boss.CurrentBossLevel || blow.Damage <= 0 ? Localization.Format("world_boss_defeat", name, Level(blow.Level))
+            : Localization.Format("world_boss_fell_before", name, Level(boss.CurrentBossLevel), Level(blow.Level));
+
+        static string Level(int level) =>
+            UIHelper.SetTextColor(level.ToString(System.Globalization.CultureInfo.InvariantCulture), TextColors.Yellow, withOutline: true);
     }
 
     /// <summary>What the guild has got at once, and what the player will get by letter.</summary>

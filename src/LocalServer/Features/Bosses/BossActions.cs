@@ -49,7 +49,9 @@ static class BossActions
     {
         BossHunt hunt = Named(context, ErrorCode.NoSuchBoss);
         JsonObject told = new() { ["world_boss"] = Tell(hunt) };
-        hunt.Fight?.TellFighter(told, context);
+        // Good company, for whoever reads it before he strikes himself.
+        told["fighters"] = Wire.Texts(hunt.Fights.Where(fight => fight.Turn.IsInTheWayOf(context))
+            .Select(fight => context.People.Find(fight.Turn.PlayerId)?.Name).OfType<string>());
         return told;
     }
 
@@ -60,12 +62,10 @@ static class BossActions
         return [];
     }
 
-    /// <summary>One fights at a time.</summary>
     static BossHunt Open(ActionContext context)
     {
         BossHunt hunt = Named(context, ErrorCode.BossGone);
-        if (hunt.IsBeaten) throw new RefusedException(ErrorCode.BossBeaten, "this boss doesn't get up any more");
-        return hunt.Fight?.IsInTheWayOf(context) != true ? hunt : throw new RefusedException(ErrorCode.BossTaken, "somebody else fights now");
+        return !hunt.IsBeaten ? hunt : throw new RefusedException(ErrorCode.BossBeaten, "this boss doesn't get up any more");
     }
 
     [Answers("GUILDS.BOSS.START")]
@@ -76,46 +76,58 @@ static class BossActions
         int attempts = hunt.Attempts.GetValueOrDefault(context.Player.Id), price = Rules.GetWorldBossFightPrice(attempts);
         if (price > 0) context.Player.Purse.SpendCrystals(price);
         hunt.Attempts[context.Player.Id] = attempts + 1;
-        // Who has slept over his own fight doesn't pay for it.
-        if (hunt.Fight is { } late && late.PlayerId != context.Player.Id) GiveBack(hunt, context.FindOther(late.PlayerId));
+        // Nobody fights twice at a time: what he has begun before, here or on another machine, counts no more.
+        hunt.Fights.RemoveAll(fight => fight.Turn.PlayerId == context.Player.Id);
         int seconds = WorldBossMissionsDataStorage.Instance.GetById(hunt.BossId)!.TimeLimit;
-        hunt.Fight = GuildFight.Begin(context, seconds, price);
+        GuildFight turn = GuildFight.Begin(context, seconds, price);
+        hunt.Fights.Add(new BossFight(turn, hunt.Stage, hunt.Enemies));
         context.Player.Count(Deed.BossAttacked);
-        return new JsonObject { ["token"] = hunt.Fight.Token, ["world_boss"] = Tell(hunt) };
+        return new JsonObject { ["token"] = turn.Token, ["world_boss"] = Tell(hunt) };
     }
 
     /// <summary>A fight that ended with its game has hurt nobody: its try and its price come back.</summary>
     public static void GiveBack(ActionContext context)
     {
         foreach (BossHunt hunt in context.World.Bosses.Hunts.Values)
-            if (hunt.Fight?.PlayerId == context.Player.Id) GiveBack(hunt, context.Player);
+            if (hunt.Fights.Find(fight => fight.Turn.PlayerId == context.Player.Id) is { } fight) GiveBack(context, hunt, fight);
     }
 
-    public static void GiveBack(BossHunt hunt, PlayerState? fighter)
+    public static void GiveBack(ActionContext context, BossHunt hunt, BossFight fight)
     {
-        GuildFight fight = hunt.Fight!;
-        hunt.Fight = null;
-        hunt.Attempts[fight.PlayerId] = Math.Max(0, hunt.Attempts.GetValueOrDefault(fight.PlayerId) - 1);
-        fighter?.Purse.AddCrystals(fight.Price);
+        hunt.Fights.Remove(fight);
+        string player = fight.Turn.PlayerId;
+        hunt.Attempts[player] = Math.Max(0, hunt.Attempts.GetValueOrDefault(player) - 1);
+        fight.Turn.Fighter(context)?.Purse.AddCrystals(fight.Turn.Price);
     }
 
-    /// <summary>A fight that was begun in time counts, even if the boss has packed meanwhile, unless somebody has taken its place.</summary>
+    /// <summary>A fight that was begun in time counts, even if the boss has packed meanwhile or has come back stronger.</summary>
     [Answers("GUILDS.BOSS.END")]
     public static JsonObject End(ActionContext context)
     {
         string token = context.Payload.Text("token"), id = context.Payload.Text("mission_id");
-        BossHunt hunt = context.World.Bosses.Hunts.Values.FirstOrDefault(hunt => hunt.Id == id && hunt.Fight?.Token == token)
-            ?? throw GuildFight.TooLate(context, ErrorCode.BossFightTooLate);
-        MissionHp left = hunt.ReadEnemies().ReadLeft(context.Payload.Object("data").ToObject())
+        BossHunt? hunt = context.World.Bosses.Hunts.Values.FirstOrDefault(hunt => hunt.Id == id && hunt.Fights.Exists(IsThis));
+        if (hunt?.Fights.Find(IsThis) is not { } fight) throw GuildFight.TooLate(context, ErrorCode.BossFightTooLate);
+        MissionHp began = hunt.ReadEnemies(fight.Stage, fight.Enemies);
+        MissionHp left = began.ReadLeft(context.Payload.Object("data").ToObject())
             ?? throw RefusedException.NotUnderstood("these are not the enemies of this fight");
-        hunt.Fight = null;
-        // The neighbours have all waited for this fight, and go on from now.
-        if (context.Now < hunt.End) hunt.Until = context.Now;
+        hunt.Fights.Remove(fight);
+        if (context.Now < hunt.End)
+        {
+            // The neighbours have all waited for this fight, and go on from now. Over one that has slept they have gone on.
+            if (fight.Turn.IsOn(context.Now)) hunt.Until = context.Now;
+            else if (context.World.Guilds.All.GetValueOrDefault(hunt.GuildId) is { } guild) BossDays.Settle(context, guild);
+        }
+        if (hunt.IsBeaten) throw GuildFight.TooLate(context, ErrorCode.BossFightTooLate);
         int stage = hunt.Stage;
-        hunt.Keep(left, context.Player.Id, context.Now);
+        double damage = hunt.Suffer(fight, began, left, context.Now);
+        bool hasFelled = hunt.Stage > stage || hunt.IsBeaten;
         context.World.Bosses.Tell(hunt);
-        if (hunt.Stage > stage || hunt.IsBeaten) BossDays.Celebrate(context, hunt);
+        if (hasFelled) BossDays.Celebrate(context, hunt);
         GuildRules.Bring(context, "boss");
-        return BossRules.TellGain(hunt);
+        JsonObject told = BossRules.TellGain(hunt);
+        told["blow"] = new JsonObject { ["stage"] = stage, ["felled"] = hasFelled, ["damage"] = damage, ["progress"] = hunt.Progress };
+        return told;
+
+        bool IsThis(BossFight fight) => fight.Turn.Token == token;
     }
 }

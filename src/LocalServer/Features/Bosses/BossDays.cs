@@ -47,11 +47,11 @@ static class BossDays
     {
         BossesState bosses = context.World.Bosses;
         BossHunt? hunt = bosses.Hunts.GetValueOrDefault(KeyOf(guild, sector.Id));
-        if (hunt?.Fight is { } fight)
+        if (hunt is not null)
         {
-            // Everybody waits for whoever fights.
-            if (fight.IsAwaited(context.Now)) return;
-            BossActions.GiveBack(hunt, fight.Fighter(context));
+            foreach (BossFight lost in hunt.Fights.Where(fight => !fight.Turn.IsAwaited(context.Now)).ToArray()) BossActions.GiveBack(context, hunt, lost);
+            // Neighbours wait for whoever fights, and the letters even for whoever has fallen asleep over his fight.
+            if (hunt.Fights.Exists(fight => fight.Turn.IsOn(context.Now) || hunt.End <= context.Now)) return;
         }
         DateTime earliest = context.Now - s_Longest;
         foreach (BossVisit visit in BossRules.Visits(sector, hunt is not null && hunt.Start > earliest ? hunt.Start : earliest, context.Now))
@@ -126,6 +126,9 @@ static class BossDays
     public static void Celebrate(ActionContext context, BossHunt hunt)
     {
         foreach (string player in Players(context, hunt)) context.Other(player).Celebrate("great one beaten");
+        // It doesn't get up any more: whoever still fights has nothing left to hurt, and pays nothing.
+        if (!hunt.IsBeaten) return;
+        foreach (BossFight late in hunt.Fights.ToArray()) BossActions.GiveBack(context, hunt, late);
     }
 
     /// <summary>By letter, when the boss has left.</summary>

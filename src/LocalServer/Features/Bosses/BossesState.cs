@@ -65,8 +65,11 @@ public sealed class BossHunt
     /// <summary>What neighbours do is reckoned up to here.</summary>
     public DateTime Until { get; set; }
 
-    /// <summary>Nobody else fights meanwhile.</summary>
-    public GuildFight? Fight { get; set; }
+    /// <summary>Friends may fight at the same time, each of them once.</summary>
+    public List<BossFight> Fights { get; init; } = [];
+
+    /// <summary>Older servers know one fight at a time. It is read after the enemies, as it was written.</summary>
+    public GuildFight? Fight { get => null; init { if (value is not null) Fights.Add(new(value, Stage, Enemies)); } }
 
     /// <summary>It is over, and everybody has his share.</summary>
     public bool IsPaid { get; set; }
@@ -78,13 +81,37 @@ public sealed class BossHunt
     /// <summary>Levels that were beaten in this visit.</summary>
     internal int BeatenStages => HighestBeaten - FirstStage + 1;
 
-    internal MissionHp ReadEnemies()
+    internal MissionHp ReadEnemies() => ReadEnemies(Stage, Enemies);
+
+    /// <summary>As they stood at that level.</summary>
+    internal MissionHp ReadEnemies(int stage, JsonObject? hurt)
     {
         MissionHp enemies = new();
         WorldBossMissionData boss = WorldBossMissionsDataStorage.Instance.GetById(BossId)!;
         // What a newer balance can't read any more stands there unhurt.
-        if (Enemies is null || !enemies.Init(Enemies) || enemies.CalculateTotalMaxHp() <= 0) enemies.Init(boss, boss.GetBossLevelBonus(Stage));
+        if (hurt is null || !enemies.Init(hurt) || enemies.CalculateTotalMaxHp() <= 0) enemies.Init(boss, boss.GetBossLevelBonus(stage));
         return enemies;
+    }
+
+    /// <summary>
+    /// Takes what a fight has taken off the boss as it stands now, whatever others have done to it since the fight began. No blow is lost:
+    /// what is too much for this level hurts the next one, which has more health than any fight against this one can take.
+    /// </summary>
+    /// <returns>what that was, in percent of the level at which it counts</returns>
+    internal double Suffer(BossFight fight, MissionHp began, MissionHp left, DateTime time)
+    {
+        MissionHp enemies = ReadEnemies();
+        (int stage, float health) = (Stage, enemies.CalculateTotalMaxHp());
+        float taken = began.CalculateTotalCurrentHp() - left.CalculateTotalCurrentHp();
+        float more = stage == fight.Stage ? enemies.Suffer(began, left) : enemies.Wound(taken);
+        Keep(enemies, fight.Turn.PlayerId, time);
+        if (more > 0 && Stage > stage)
+        {
+            enemies = ReadEnemies();
+            enemies.Wound(more);
+            Keep(enemies, fight.Turn.PlayerId, time);
+        }
+        return taken * 100 / health;
     }
 
     /// <summary>Somebody has fought, and this is what he left.</summary>
@@ -101,5 +128,9 @@ public sealed class BossHunt
         Shares.Add([]);
     }
 }
+
+/// <summary>A fight that somebody has begun, and how the boss stood then.</summary>
+/// <param name="Enemies">none when nobody had touched them</param>
+public sealed record BossFight(GuildFight Turn, int Stage, JsonObject? Enemies);
 
 partial class WorldState { public BossesState Bosses => Part<BossesState>(); }

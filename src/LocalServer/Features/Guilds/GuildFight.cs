@@ -2,8 +2,8 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>Somebody of the guild fights, and nobody else meanwhile.</summary>
-/// <param name="Until">from then on other players may take his place</param>
+/// <summary>Somebody of the guild fights. Against what the scouts have found nobody else does meanwhile.</summary>
+/// <param name="Until">from then on neighbours go on, and other players may take his place there</param>
 /// <param name="Price">in crystals</param>
 public sealed record GuildFight(string Token, string PlayerId, DateTime Until, int Price = 0)
 {
@@ -17,7 +17,9 @@ public sealed record GuildFight(string Token, string PlayerId, DateTime Until, i
         new(Guid.NewGuid().ToString(), context.Player.Id, context.Now.AddSeconds(seconds) + s_Patience, price);
 
     /// <summary>Whoever has broken off his own fight may begin anew at once.</summary>
-    internal bool IsInTheWayOf(ActionContext context) => PlayerId != context.Player.Id && Until > context.Now;
+    internal bool IsInTheWayOf(ActionContext context) => PlayerId != context.Player.Id && IsOn(context.Now);
+
+    internal bool IsOn(DateTime now) => Until > now;
 
     /// <summary>Whoever wants to fight as well reads who is there before he presses.</summary>
     internal void TellFighter(JsonObject told, ActionContext context)
