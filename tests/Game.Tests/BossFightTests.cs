@@ -49,6 +49,16 @@ public sealed class BossFightTests : BattleTest
         Assert.Equal((left, 9), (defeat.Enemy!.Left, defeat.Enemy.Lost));
     }
 
+    /// <summary>The crystals go with the last press, and only the page before had told of them.</summary>
+    [Theory, InlineData("a great boss", "30"), InlineData("usual", null)]
+    public void The_last_button_before_a_fight_says_what_it_costs(string moment, string? price)
+    {
+        Preview.Play(Preview.Find($"Tactics/{moment}")!, Host);
+        Reach(BattleState.TacticsSetup);
+        Host.Run(0.5);
+        Assert.Equal(price, Shown<Price>().SingleOrDefault()?.Text);
+    }
+
     /// <summary>Two friends who fought in turns were sent home each time that the other one was still there.</summary>
     [Fact]
     public void Who_has_to_wait_for_his_turn_waits_at_the_boss()

@@ -59,7 +59,7 @@ sealed class TacticsPreview : Preview
         Add("a great boss", static () =>
         {
             SamplePlayer.Enter();
-            Open(new WorldBossMissionConfig(new BattleHudPreview.Hunt(), 0));
+            Open(new WorldBossMissionConfig(new BattleHudPreview.Hunt(), 30));
         }, 1.6f);
     }
 
