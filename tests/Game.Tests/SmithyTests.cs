@@ -179,6 +179,36 @@ public sealed class SmithyTests : GameTest
         EventsManager.Instance.Reset();
     }
 
+    /// <summary>He pressed for two levels and got one: the press on the button below had only closed the result of the first.</summary>
+    [Fact]
+    public void Whoever_goes_on_pressing_the_same_button_loses_no_press()
+    {
+        Node scene = new("scene");
+        scene.Add(new UIManager(scene));
+        PlayerProfile player = SampleHeroes.Enter();
+        player.SetGold(10_000_000);
+        player.Inventory.AddMaterial(FixedIds.Of("chalk_dust"), 1000);
+        EquipmentPlayerItem weapon = player.GetHero("hero-maren")!.GetEquippedItem(EquipmentType.Weapon)!;
+        int paid = 0;
+        ScriptedLine.Use(("SMITHY.ENHANCE", _ =>
+        {
+            paid++;
+            return new() { ["level"] = weapon.Level, ["enhance_xp"] = 1, ["attributes"] = new JsonArray() };
+        }));
+        UIManager.Instance!.GetDialog<EquipmentEnhanceDialog>()!.ShowEnhance(weapon);
+        Host.Run(0.5);
+        Button button = Shown<Button>().Last(static button => button.Name == "ActionButton");
+        Vector2 at = new Vector2(button.WorldBox.MidX, button.WorldBox.MidY) * Interface.Scale;
+        for (int press = 0; press < 4; press++)
+        {
+            InputState.Press(InputState.Mouse, at);
+            Host.Run(0.1);
+            InputState.Release(InputState.Mouse, at);
+            Host.Run(1.2);
+        }
+        Assert.Equal((2, true), (paid, UIManager.Instance.IsDialogShown<EquipmentExploreDialog>()));
+    }
+
     /// <summary>Every attribute of an item grows at the smithy, also of one that makes everybody weaker.</summary>
     [Fact]
     public void What_an_item_does_to_a_hero_is_seen_before_it_is_paid()

@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>An item, and all that it can be fed. What was chosen shows at once how far it leads.</summary>
-public sealed class EquipmentEnhanceView : EquipmentModifyingView
+public sealed partial class EquipmentEnhanceView : EquipmentModifyingView
 {
     const int ItemsInRow = 5;
 
@@ -180,6 +180,14 @@ public sealed class EquipmentEnhanceView : EquipmentModifyingView
         SoundController.Instance?.PlaySound("Sounds/UI/sfx_enhance");
         UIManager.Instance?.GetDialog<EquipmentExploreDialog>()?.ShowEnhanceResult(before, item, Smithy.GetExp(SelectedItems));
         ResetView();
+    }
+
+    /// <summary>What came of it is read at a glance. Whoever presses the button below it goes on there with the same press.</summary>
+    [Listens(typeof(Pointers), nameof(Pointers.PressBegan))]
+    void GoOnThroughResult(SceneObject? hit)
+    {
+        if (hit is DialogBackShadow && UIManager.Instance?.GetTopDialog() is EquipmentExploreDialog result && !TutorialManager.Instance.IsActive()
+            && Interface.ToUnits(InputState.PointerPosition) is var at && ((Widget)m_ActionButton.Object).WorldBox.Contains(at.X, at.Y)) result.Hide();
     }
 
     void UpdateBonusExpInfo()
