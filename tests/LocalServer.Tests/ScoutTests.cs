@@ -79,6 +79,19 @@ public class ScoutTests
     }
 
     [Fact]
+    public async Task Scouts_do_not_find_the_same_everywhere()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await Enter(server);
+        for (int day = 0; day < 8; day++)
+        {
+            // There are two kinds where he has been, and three places.
+            Assert.Equal(2, (await List(client)).Select(static find => (string)find["reference_id"]!).Distinct().Count());
+            server.Clock.Advance(TimeSpan.FromDays(1));
+        }
+    }
+
+    [Fact]
     public async Task What_is_shared_others_of_the_guild_fight_one_at_a_time_and_its_finder_hears_of_it_by_letter()
     {
         await using TestServer server = await TestServer.Start();

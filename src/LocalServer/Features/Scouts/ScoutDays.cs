@@ -50,7 +50,7 @@ static class ScoutDays
             Random dice = Seeds.Dice(context.Player.Id, "scouts", Written(time));
             ScoutMissionData[] possible = [.. Fitting(guild).Where(mission => Places(context, mission).Any())];
             if (possible.Length == 0) continue;
-            ScoutMissionData found = possible[dice.Next(possible.Length)];
+            ScoutMissionData found = Draw(context, guild, possible, time, dice);
             string[] places = [.. Places(context, found)];
             Add(context, new ScoutFind
             {
@@ -58,6 +58,15 @@ static class ScoutDays
                 MissionId = found.Id, SpawnId = places[dice.Next(places.Length)], End = time + s_Stay
             });
         }
+    }
+
+    /// <summary>One of those that stand least often on the guild's maps: three stolen beehives at a time looked like a mistake.</summary>
+    static ScoutMissionData Draw(ActionContext context, Guild guild, IEnumerable<ScoutMissionData> possible, DateTime time, Random dice)
+    {
+        ILookup<string, ScoutFind> standing = context.World.Finds.All.Values
+            .Where(find => guild.Members.ContainsKey(find.OwnerId) && find.End > time).ToLookup(static find => find.MissionId);
+        ScoutMissionData[] rarest = [.. possible.GroupBy(mission => standing[mission.Id].Count()).MinBy(static group => group.Key)!];
+        return rarest[dice.Next(rarest.Length)];
     }
 
     static IEnumerable<ScoutMissionData> Fitting(Guild guild) =>
@@ -89,7 +98,7 @@ static class ScoutDays
             string id = $"{guild.Id} {i} {Written(time)}";
             if (context.World.Finds.All.ContainsKey(id)) continue;
             Random dice = Seeds.Dice(id);
-            ScoutMissionData mission = possible[dice.Next(possible.Length)];
+            ScoutMissionData mission = Draw(context, guild, possible, time, dice);
             // Of a list that is cut into parts each takes from his own, so nobody asks twice at a time.
             ScoutFind find = new()
             {
