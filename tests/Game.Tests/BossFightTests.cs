@@ -35,6 +35,28 @@ public sealed class BossFightTests : BattleTest
         Assert.Equal(("a toe", "victory", true), ((string?)told?["token"], (string?)told?["result"], WorldBossesManager.Instance.NeedUpdateWorldBosses()));
     }
 
+    /// <summary>The old one had stood there instead, with the next one's health and without helpers: it seemed that no blow hurt it.</summary>
+    [Fact]
+    public void Whoever_arranges_his_army_while_friends_beat_the_boss_meets_the_next_one()
+    {
+        WorldBossMissionInfo boss = SampleBosses.Enter().First(static boss => BossLook.Enemies(boss.Data!).Length > 1);
+        BattleControllerBehaviour.Host = new PlayerBattleHost();
+        BattleScene.Register();
+        MissionHp hurt = new(), next = new();
+        hurt.Init(boss.Data!, boss.Data!.GetBossLevelBonus(3));
+        foreach (SquadHp helper in hurt.Squads.Where(static squad => !UnitsDataStorage.Instance.GetById(squad.HeroId)!.IsEnemyBossByDefault())) helper.Hero.SetHp(0);
+        next.Init(boss.Data!, boss.Data!.GetBossLevelBonus(4));
+        boss.UpdateInfo(new JsonObject { ["stage"] = 3, ["progress"] = 37.5, ["data"] = hurt.ToJson() });
+        ScriptedLine.Use(("GUILDS.BOSS.START", static _ => new() { ["token"] = "a toe", ["world_boss"] = new JsonObject { ["stage"] = 4, ["progress"] = 0 } }));
+        Battles.Begin(new WorldBossMissionConfig(boss, 0));
+        Scenes.Load(SceneNames.Battle);
+        PressTarget("tactics.to_battle");
+        Reach(BattleState.StageInProgress);
+        Assert.Equal(next.GetStage(0)!.Squads.Select(static squad => (squad.HeroLevel, squad.Hero.m_MaxHp)).Order(),
+            Battle.meta.groups.value.EnemyLiveUnits.GetEntities([]).Select(static unit => (unit.unitInfo.Level, unit.maxHealth.Value)).Order());
+        Assert.Single(Shown<Label>(), label => label.Name == "NameText" && label.Text == Localization.Get(boss.Data!.Name!));
+    }
+
     /// <summary>Friends strike at the same time, and what the own fight has shown isn't how the boss stands.</summary>
     [Theory]
     [InlineData(3, false, "(level 3) is still standing", 40)]
