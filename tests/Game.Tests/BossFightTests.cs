@@ -44,7 +44,8 @@ public sealed class BossFightTests : BattleTest
         BattleScene.Register();
         MissionHp hurt = new(), next = new();
         hurt.Init(boss.Data!, boss.Data!.GetBossLevelBonus(3));
-        foreach (SquadHp helper in hurt.Squads.Where(static squad => !UnitsDataStorage.Instance.GetById(squad.HeroId)!.IsEnemyBossByDefault())) helper.Hero.SetHp(0);
+        foreach (SquadHp squad in hurt.Squads)
+            if (!UnitsDataStorage.Instance.GetById(squad.HeroId)!.IsEnemyBossByDefault()) squad.Hero.SetHp(0);
         next.Init(boss.Data!, boss.Data!.GetBossLevelBonus(4));
         boss.UpdateInfo(new JsonObject { ["stage"] = 3, ["progress"] = 37.5, ["data"] = hurt.ToJson() });
         ScriptedLine.Use(("GUILDS.BOSS.START", static _ => new() { ["token"] = "a toe", ["world_boss"] = new JsonObject { ["stage"] = 4, ["progress"] = 0 } }));
@@ -69,6 +70,24 @@ public sealed class BossFightTests : BattleTest
         ResultScreen defeat = WorldBossOutcome.Defeat(boss, gain, damage: 12), victory = WorldBossOutcome.Victory(boss, gain);
         Assert.All([defeat, victory], screen => Assert.Contains(text, System.Text.RegularExpressions.Regex.Replace(screen.Text, "<[^>]*>", "")));
         Assert.Equal((left, 9), (defeat.Enemy!.Left, defeat.Enemy.Lost));
+    }
+
+    /// <summary>
+    /// A fight that was begun in the last minute ends when the boss has gone: it doesn't get up, nobody can try again, and without a fall there is no letter.
+    /// </summary>
+    [Theory]
+    [InlineData(true, 2, "Beaten: ", 3)]
+    [InlineData(false, 0, "not open any more", 1)]
+    public void After_the_boss_has_left_nobody_waits_for_it(bool hasFelled, int falls, string text, int facts)
+    {
+        WorldBossMissionInfo boss = new(new JsonObject
+        {
+            ["mission_id"] = "a visit", ["reference_id"] = SampleBosses.Enter()[0].Data!.Id, ["stage"] = 3,
+            ["mission_end"] = ServerTime.UtcNow.AddSeconds(-5).ToString("O"),
+        });
+        ResultScreen result = WorldBossOutcome.Defeat(boss, new([], [], null, falls) { Blow = new(3, hasFelled, Progress: 60, Damage: 1) }, damage: 1);
+        Assert.Contains(text, result.Text);
+        Assert.Equal((facts, false, false), (result.Facts.Length, result.Text.Contains('\n'), result.BottomRight?.Style == ButtonStyle.Go));
     }
 
     /// <summary>Two friends who fought in turns were sent home each time that the other one was still there.</summary>
