@@ -35,6 +35,29 @@ public sealed class BossFightTests : BattleTest
         Assert.Equal(("a toe", "victory", true), ((string?)told?["token"], (string?)told?["result"], WorldBossesManager.Instance.NeedUpdateWorldBosses()));
     }
 
+    /// <summary>The old one had stood there instead, with the next one's health and without helpers: it seemed that no blow hurt it.</summary>
+    [Fact]
+    public void Whoever_arranges_his_army_while_friends_beat_the_boss_meets_the_next_one()
+    {
+        WorldBossMissionInfo boss = SampleBosses.Enter().First(static boss => BossLook.Enemies(boss.Data!).Length > 1);
+        BattleControllerBehaviour.Host = new PlayerBattleHost();
+        BattleScene.Register();
+        MissionHp hurt = new(), next = new();
+        hurt.Init(boss.Data!, boss.Data!.GetBossLevelBonus(3));
+        foreach (SquadHp squad in hurt.Squads)
+            if (!UnitsDataStorage.Instance.GetById(squad.HeroId)!.IsEnemyBossByDefault()) squad.Hero.SetHp(0);
+        next.Init(boss.Data!, boss.Data!.GetBossLevelBonus(4));
+        boss.UpdateInfo(new JsonObject { ["stage"] = 3, ["progress"] = 37.5, ["data"] = hurt.ToJson() });
+        ScriptedLine.Use(("GUILDS.BOSS.START", static _ => new() { ["token"] = "a toe", ["world_boss"] = new JsonObject { ["stage"] = 4, ["progress"] = 0 } }));
+        Battles.Begin(new WorldBossMissionConfig(boss, 0));
+        Scenes.Load(SceneNames.Battle);
+        PressTarget("tactics.to_battle");
+        Reach(BattleState.StageInProgress);
+        Assert.Equal(next.GetStage(0)!.Squads.Select(static squad => (squad.HeroLevel, squad.Hero.m_MaxHp)).Order(),
+            Battle.meta.groups.value.EnemyLiveUnits.GetEntities([]).Select(static unit => (unit.unitInfo.Level, unit.maxHealth.Value)).Order());
+        Assert.Single(Shown<Label>(), label => label.Name == "NameText" && label.Text == Localization.Get(boss.Data!.Name!));
+    }
+
     /// <summary>Friends strike at the same time, and what the own fight has shown isn't how the boss stands.</summary>
     [Theory]
     [InlineData(3, false, "(level 3) is still standing", 40)]
@@ -57,6 +80,24 @@ public sealed class BossFightTests : BattleTest
         Reach(BattleState.TacticsSetup);
         Host.Run(0.5);
         Assert.Equal(price, Shown<Price>().SingleOrDefault()?.Text);
+    }
+
+    /// <summary>
+    /// A fight that was begun in the last minute ends when the boss has gone: it doesn't get up, nobody can try again, and without a fall there is no letter.
+    /// </summary>
+    [Theory]
+    [InlineData(true, 2, "Beaten: ", 3)]
+    [InlineData(false, 0, "not open any more", 1)]
+    public void After_the_boss_has_left_nobody_waits_for_it(bool hasFelled, int falls, string text, int facts)
+    {
+        WorldBossMissionInfo boss = new(new JsonObject
+        {
+            ["mission_id"] = "a visit", ["reference_id"] = SampleBosses.Enter()[0].Data!.Id, ["stage"] = 3,
+            ["mission_end"] = ServerTime.UtcNow.AddSeconds(-5).ToString("O"),
+        });
+        ResultScreen result = WorldBossOutcome.Defeat(boss, new([], [], null, falls) { Blow = new(3, hasFelled, Progress: 60, Damage: 1) }, damage: 1);
+        Assert.Contains(text, result.Text);
+        Assert.Equal((facts, false, false), (result.Facts.Length, result.Text.Contains('\n'), result.BottomRight?.Style == ButtonStyle.Go));
     }
 
     /// <summary>Two friends who fought in turns were sent home each time that the other one was still there.</summary>

@@ -7,7 +7,8 @@ public sealed class StageLoadSystem(Contexts contexts) : StateSystem(contexts, B
 {
     protected override void Enter()
     {
-        if (Contexts.gameState.stage.Current != Contexts.meta.missionConfig.value.StartStage()) PlacePlayerUnitsAgain();
+        // They may stand there in the first stage as well: others can beat its enemies while the army is arranged.
+        if (Contexts.meta.groups.value.PlayerUnits.Count > 0) PlacePlayerUnitsAgain();
         else if (Contexts.meta.missionConfig.value is DungeonMissionConfig { State: { } state }) LoadSavedUnits(state);
         else SpawnAll(Contexts.meta.playerSquads.List, isPlayer: true, isHero: true);
 

@@ -14,7 +14,8 @@ public sealed class TacticsExitSystem(Contexts contexts) : StateSystem(contexts,
         ShowHealthBars(groups.EnemyUnits);
 
         Contexts.gameState.isBattleStarted = true;
-        if (mission.StartStage() == Contexts.gameState.stage.Current) StateChangeLogic.MoveToStagePrepareToStart(Contexts);
+        // Others may have beaten everybody there while the army was arranged.
+        if (groups.EnemyUnits.Count > 0) StateChangeLogic.MoveToStagePrepareToStart(Contexts);
         else Contexts.gameState.ReplaceStateToChange(BattleState.StageLoad);
     }
 

@@ -39,6 +39,12 @@ public static class BattleStartHelper
     public static void ScoutMoveToNextStage(Contexts contexts, ScoutMissionConfig mission)
     {
         contexts.gameState.ReplaceStage(mission.Info.MissionHp.CurrentStageIndex + 1, mission.MaxStages());
+        CallOthers(contexts);
+    }
+
+    /// <summary>Those on the field are beaten. When the army is arranged, the battle loads those who stand there now.</summary>
+    public static void CallOthers(Contexts contexts)
+    {
         foreach (UnitEntity enemy in contexts.meta.groups.value.EnemyUnits.GetEntities([])) Remove(enemy);
     }
 

@@ -19,12 +19,17 @@ public sealed class WorldBossKind : BattleKind
     {
         WorldBossMissionConfig mission = (WorldBossMissionConfig)start.Contexts.meta.missionConfig.value;
         WorldBossMissionInfo info = (WorldBossMissionInfo)mission.Info;
-        string? hash = info.Hash;
+        (string? hash, int level) = (info.Hash, info.CurrentBossLevel);
         // A new day may have begun while the army was arranged.
         Begin(info, Math.Min(mission.StartPrice, info.GetPrice()), start.UnitsCheck, () =>
         {
-            // Somebody has hurt them while the army was arranged.
-            if (hash != info.Hash)
+            // Somebody has beaten or hurt them while the army was arranged.
+            if (level != info.CurrentBossLevel)
+            {
+                BattleStartHelper.CallOthers(start.Contexts);
+                Navigator.Current.Toast(Localization.Format("world_boss_fell_before", Localization.Get(info.Data?.Name ?? ""), level, info.CurrentBossLevel));
+            }
+            else if (hash != info.Hash)
                 BattleStartHelper.UpdateEnemiesFromSquadsHp(start.Contexts, mission.GetEnemySquadsHp(start.Contexts.gameState.stage.Current) ?? []);
             start.Load();
         }, error => error.m_ServerErrorCode switch

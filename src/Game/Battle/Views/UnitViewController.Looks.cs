@@ -124,6 +124,8 @@ sealed partial class UnitViewController
             ? Unit.isSummoning || game.healthBarViewMode.Value == HealthBarsViewMode.Hide
             : !(Unit.isSideEnemy && mode is BattleMode.Scout or BattleMode.WorldBoss);
         if (hidden) m_Bars.Hide();
+        // One that comes when the army stands already.
+        if (game.isBattleStarted && Unit.unitInfo.Data.DefaultUnitKind == UnitKind.BigBoss) SetupBossHealthBar();
     }
 
     public void ShowHealthBar() => m_Bars?.Show();

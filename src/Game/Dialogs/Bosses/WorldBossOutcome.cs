@@ -32,7 +32,7 @@ sealed class WorldBossOutcome : BattleOutcome
     {
         // Friends have struck at the same time.
         BossBlow blow = gain?.Blow ?? new(boss.CurrentBossLevel, HasFelled: false, boss.Progress, damage);
-        bool wasSmall = !blow.HasFelled && blow.Level == boss.CurrentBossLevel && damage is > 0 and < LooksSmall;
+        bool wasSmall = !blow.HasFelled && blow.Level == boss.CurrentBossLevel && damage is > 0 and < LooksSmall && !HasLeft(boss);
         return new()
         {
             // Nobody beats one alone. Whoever has hurt it has done what he came for.
@@ -43,17 +43,26 @@ sealed class WorldBossOutcome : BattleOutcome
             UpLeft = ResultButton.Statistics(),
             BottomLeft = ResultButton.ToBase(),
             UpRight = ResultButton.ToGuild(GuildEvents.world_boss),
-            BottomRight = new("btn_retry", ButtonStyle.Go, static () => UIManager.Instance?.ReturnOnPreviousSceneAfterBattle())
-            {
-                Price = Cost.Gems(boss.GetPrice())
-            },
+            BottomRight = HasLeft(boss) ? ResultButton.ToMap() : Again(boss),
         };
     }
+
+    static ResultButton Again(WorldBossMissionInfo boss) =>
+        new("btn_retry", ButtonStyle.Go, static () => UIManager.Instance?.ReturnOnPreviousSceneAfterBattle()) { Price = Cost.Gems(boss.GetPrice()) };
+
+    /// <summary>A fight that was begun in time goes on without minding the clock.</summary>
+    static bool HasLeft(WorldBossMissionInfo boss) => boss.MissionEndTime <= ServerTime.UtcNow;
 
     /// <summary>Whether it is down, and by whom.</summary>
     static string Tell(WorldBossMissionInfo boss, BossBlow blow)
     {
         string name = Localization.Get(boss.Data?.Name ?? "");
+        // Nobody gets up any more, nor stands there.
+        if (HasLeft(boss))
+        {
+            bool isDown = blow.HasFelled || blow.Level > boss.CurrentBossLevel;
+            return isDown ? Localization.Format("mail_boss_reward", name) : Localization.Get("mission_unavailable");
+        }
         if (blow.HasFelled) return Localization.Format("world_boss_victory", name, Level(blow.Level));
         return blow.Level == boss.CurrentBossLevel || blow.Damage <= 0 ? Localization.Format("world_boss_defeat", name, Level(blow.Level))
             : Localization.Format("world_boss_fell_before", name, Level(boss.CurrentBossLevel), Level(blow.Level));
@@ -69,9 +78,12 @@ sealed class WorldBossOutcome : BattleOutcome
         int falls = Math.Max(1, gain.Falls);
         List<ResultThing> waiting = [.. ResultThing.Of(gain.EachFall.Select(line => (line.Material, line.Amount * falls)))];
         if (gain.Chest is { } chest) waiting.Add(ResultThing.Of(chest));
+        ResultFact guild = new(Localization.Get("world_boss_for_guild"), "") { Things = ResultThing.Of(gain.Guild) };
+        // It can't fall any more, and no letter comes.
+        if (gain.Falls == 0 && HasLeft(boss)) return [guild];
         return
         [
-            new(Localization.Get("world_boss_for_guild"), "") { Things = ResultThing.Of(gain.Guild) },
+            guild,
             new(Localization.Get(gain.Falls > 0 ? "world_boss_waits" : "world_boss_waits_when_down"), "") { Things = waiting },
             // Before it has fallen nobody knows whether there will be a letter.
             new(Localization.Get(gain.Falls > 0 ? "world_boss_letter_in" : "world_boss_leaves"), UIHelper.TimeLeft(boss.MissionEndTime - ServerTime.UtcNow),
