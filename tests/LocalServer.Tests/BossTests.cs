@@ -45,11 +45,14 @@ public class BossTests
         });
     }
 
+    static Letter[] Letters(TestClient client) =>
+        [.. client.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)).Where(static letter => letter.ReferenceId == "mail_boss_reward")];
+
     /// <summary>A fight that counts tells what it is good for, as the letter will pay it.</summary>
     static void Brings(JsonObject reply, int? falls = null)
     {
         int[] amounts = [.. new[] { "guild", "each_fall" }.SelectMany(list => reply[list]!.AsArray()).Select(static line => (int)line!["amount"]!)];
-        Assert.Equal([3, 12, 300, 1], amounts);
+        Assert.Equal([3, 12, 1500, 1], amounts);
         Assert.Equal(("iron_chest", falls ?? (int)reply["falls"]!), ((string?)reply["chest"], (int)reply["falls"]!));
     }
 
@@ -75,7 +78,7 @@ public class BossTests
     }
 
     [Fact]
-    public async Task A_boss_stays_hurt_falls_and_gets_up_stronger_and_everybody_who_fought_is_paid_when_it_leaves()
+    public async Task A_boss_stays_hurt_falls_and_gets_up_stronger_and_everybody_who_fought_is_paid_at_once()
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await Enter(server, "wet_boots");
@@ -89,6 +92,8 @@ public class BossTests
         Brings(await Fight(client, id, boss, 60), falls: 1);
         info = (await client.Act("GUILDS.BOSS.INFO", Boss(id)))["world_boss"]!.AsObject();
         Assert.Equal((2, 0), ((int)info["stage"]!, (int)(float)info["progress"]!));
+        Letter letter = Assert.Single(Letters(client));
+        Assert.Equal((1500, "iron_chest"), (letter.Gift.Gold, letter.Gift.LootboxId));
 
         // Two fights are free.
         int crystals = client.Ask(static context => context.Player.Purse.Crystals);
@@ -104,9 +109,7 @@ public class BossTests
 
         server.Clock.Advance(TimeSpan.FromDays(2));
         using TestClient back = await TestClient.LogIn(server, client.Identity);
-        Letter letter = Assert.Single(back.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)),
-            static letter => letter.ReferenceId == "mail_boss_reward");
-        Assert.Equal((300, "iron_chest"), (letter.Gift.Gold, letter.Gift.LootboxId));
+        Assert.Single(Letters(back));
         Assert.Equal(ErrorCode.NoSuchBoss, (int)(await back.Act("GUILDS.BOSS.INFO", Boss(id)))["code"]!);
         Assert.Equal(ErrorCode.BossGone, (int)(await back.Act("GUILDS.BOSS.START.PRECHECK", Boss(id)))["code"]!);
     }
@@ -311,8 +314,7 @@ public class BossTests
         Assert.Equal(before + 1, (int)(await End(her, id, boss, hers, 50))["falls"]!);
         await List(him);
         foreach (TestClient client in new[] { him, her })
-            Assert.Single(client.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)),
-                static letter => letter.ReferenceId == "mail_boss_reward");
+            Assert.Single(Letters(client));
 
         BossHunt Hunt(ActionContext context) => context.World.Bosses.Hunts.Values.Single(hunt => hunt.Id == id && hunt.GuildId == "wet_boots");
     }
@@ -340,8 +342,7 @@ public class BossTests
         await Fight(client, (string)first["mission_id"]!, (string)first["reference_id"]!, 95);
         server.Clock.Advance(TimeSpan.FromDays(20));
         client.Ask(static context => { context.CatchUp(); return 0; });
-        Assert.Contains(client.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)),
-            static letter => letter.ReferenceId == "mail_boss_reward");
+        Assert.NotEmpty(Letters(client));
     }
 
     [Fact]
@@ -369,9 +370,7 @@ public class BossTests
 
         server.Clock.Advance(TimeSpan.FromDays(2));
         using TestClient back = await TestClient.LogIn(server, client.Identity);
-        Letter letter = Assert.Single(back.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)),
-            static letter => letter.ReferenceId == "mail_boss_reward");
-        Assert.Equal((1600, "silver_chest"), (letter.Gift.Gold, letter.Gift.LootboxId));
+        Assert.Equal([(3000, null), (3000, "silver_chest")], Letters(back).Select(static letter => (letter.Gift.Gold, letter.Gift.LootboxId)).OrderBy(static gift => gift.LootboxId));
     }
 
     [Fact]
@@ -394,7 +393,7 @@ public class BossTests
         int[] gold = [.. Enumerable.Range(1, BossRules.LastStage).Select(static stage => BossRules.Reward(new BossHunt
         {
             Id = "", GuildId = "", BossId = "great_titan", SpawnId = "", Start = default, End = default, FirstStage = stage, Stage = stage + 1,
-        }, new Random(0)).Gold)];
+        }, 1, isFirst: true, new Random(0)).Gold)];
         Assert.True(gold[0] < gold[^1] && gold.SequenceEqual(gold.Order()), string.Join(" ", gold));
     }
 

@@ -85,8 +85,7 @@ sealed class WorldBossOutcome : BattleOutcome
         [
             guild,
             new(Localization.Get(gain.Falls > 0 ? "world_boss_waits" : "world_boss_waits_when_down"), "") { Things = waiting },
-            // Before it has fallen nobody knows whether there will be a letter.
-            new(Localization.Get(gain.Falls > 0 ? "world_boss_letter_in" : "world_boss_leaves"), UIHelper.TimeLeft(boss.MissionEndTime - ServerTime.UtcNow),
+            new(Localization.Get("world_boss_leaves"), UIHelper.TimeLeft(boss.MissionEndTime - ServerTime.UtcNow),
                 Localization.Format("world_boss_falls", gain.Falls)),
         ];
     }

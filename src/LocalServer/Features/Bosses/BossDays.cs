@@ -59,14 +59,14 @@ static class BossDays
             if (hunt is not null && hunt.Start >= visit.Start && hunt.Id != visit.Id) continue;
             if (hunt?.Id != visit.Id)
             {
-                if (hunt is not null) Pay(context, guild, hunt);
+                if (hunt is not null) Close(context, guild, hunt);
                 hunt = Begin(context, guild, visit);
                 bosses.Hunts[KeyOf(guild, sector.Id)] = hunt;
             }
             GoOn(context, guild, hunt);
             bosses.Tell(hunt);
         }
-        if (hunt is not null && hunt.End <= context.Now) Pay(context, guild, hunt);
+        if (hunt is not null && hunt.End <= context.Now) Close(context, guild, hunt);
     }
 
     static BossHunt Begin(ActionContext context, Guild guild, BossVisit visit)
@@ -97,6 +97,7 @@ static class BossDays
             hunt.Keep(enemies, member, time);
             if (hunt.Stage == stage && !hunt.IsBeaten) continue;
             Celebrate(context, hunt);
+            Pay(context, hunt, time);
             enemies = null;
         }
         if (until > hunt.Until) hunt.Until = until;
@@ -131,16 +132,28 @@ static class BossDays
         foreach (BossFight late in hunt.Fights.ToArray()) BossActions.GiveBack(context, hunt, late);
     }
 
-    /// <summary>By letter, when the boss has left.</summary>
-    static void Pay(ActionContext context, Guild guild, BossHunt hunt)
+    /// <summary>By letter, as soon as it falls. Whoever strikes only afterwards gets his share of the falls before it as well.</summary>
+    public static void Pay(ActionContext context, BossHunt hunt, DateTime time)
+    {
+        foreach (string player in Players(context, hunt))
+        {
+            int paid = hunt.PaidFalls.GetValueOrDefault(player), falls = hunt.BeatenStages - paid;
+            if (falls <= 0) continue;
+            hunt.PaidFalls[player] = hunt.BeatenStages;
+            context.Letters.Write(player, "mail_boss_reward", BossRules.Reward(hunt, falls, isFirst: paid == 0, context.Dice), time,
+                new() { ["reference_id"] = hunt.BossId });
+        }
+    }
+
+    /// <summary>The boss has left.</summary>
+    static void Close(ActionContext context, Guild guild, BossHunt hunt)
     {
         if (hunt.IsPaid) return;
         // Of a visit long ago its end isn't reckoned yet.
         GoOn(context, guild, hunt);
         context.World.Bosses.Tell(hunt);
+        // What an older server has kept until now.
+        Pay(context, hunt, hunt.End);
         hunt.IsPaid = true;
-        if (hunt.BeatenStages == 0) return;
-        foreach (string player in Players(context, hunt))
-            context.Letters.Write(player, "mail_boss_reward", BossRules.Reward(hunt, context.Dice), hunt.End, new() { ["reference_id"] = hunt.BossId });
     }
 }

@@ -75,7 +75,7 @@ static class BossRules
         {
             ["guild"] = Amounts(GuildRules.File.Part("deeds").Part("boss").Select(static line => (line.Key, (int)line.Value!))),
             ["each_fall"] = Amounts(each.Materials.Select(static line => (line.Key, line.Value)).OrderByDescending(static line => line.Value)),
-            ["chest"] = File.Part("chest").StepText(Math.Max(hunt.FirstStage, hunt.HighestBeaten)),
+            ["chest"] = Chest(hunt),
             ["falls"] = hunt.BeatenStages,
         };
     }
@@ -85,11 +85,14 @@ static class BossRules
     static JsonArray Amounts(IEnumerable<(string Id, int Amount)> materials) =>
         Wire.List(materials, static line => new JsonObject { ["id"] = FixedIds.Of(line.Id), ["amount"] = line.Amount });
 
+    static string Chest(BossHunt hunt) => File.Part("chest").StepText(hunt.FirstStage);
+
     /// <summary>What everybody gets who has fought.</summary>
-    public static Gift Reward(BossHunt hunt, Random dice)
+    /// <param name="isFirst">The chest comes with the first fall.</param>
+    public static Gift Reward(BossHunt hunt, int falls, bool isFirst, Random dice)
     {
-        Gift gift = Gift.Of(Enumerable.Repeat(EachFall(hunt), hunt.BeatenStages).SelectMany(static words => words), dice);
-        gift.Add(File.Part("chest").StepText(hunt.HighestBeaten), dice);
+        Gift gift = Gift.Of(Enumerable.Repeat(EachFall(hunt), falls).SelectMany(static words => words), dice);
+        if (isFirst) gift.Add(Chest(hunt), dice);
         return gift;
     }
 }

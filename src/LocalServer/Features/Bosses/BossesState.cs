@@ -59,6 +59,9 @@ public sealed class BossHunt
     /// <summary>What each one has done, in percent of a stage, from the first stage of the visit on.</summary>
     public List<Dictionary<string, double>> Shares { get; init; } = [[]];
 
+    /// <summary>How many falls of this visit each player has had letters for.</summary>
+    public Dictionary<string, int> PaidFalls { get; init; } = [];
+
     /// <summary>How often each player has fought.</summary>
     public Dictionary<string, int> Attempts { get; init; } = [];
 
