@@ -86,16 +86,16 @@ public sealed class BossFightTests : BattleTest
     /// A fight that was begun in the last minute ends when the boss has gone: it doesn't get up, nobody can try again, and without a fall there is no letter.
     /// </summary>
     [Theory]
-    [InlineData(true, 2, "Beaten: ", 3)]
+    [InlineData(true, 1, "Beaten: ", 2)]
     [InlineData(false, 0, "not open any more", 1)]
-    public void After_the_boss_has_left_nobody_waits_for_it(bool hasFelled, int falls, string text, int facts)
+    public void After_the_boss_has_left_nobody_waits_for_it(bool hasFelled, int paid, string text, int facts)
     {
         WorldBossMissionInfo boss = new(new JsonObject
         {
             ["mission_id"] = "a visit", ["reference_id"] = SampleBosses.Enter()[0].Data!.Id, ["stage"] = 3,
             ["mission_end"] = ServerTime.UtcNow.AddSeconds(-5).ToString("O"),
         });
-        ResultScreen result = WorldBossOutcome.Defeat(boss, new([], [], null, falls) { Blow = new(3, hasFelled, Progress: 60, Damage: 1) }, damage: 1);
+        ResultScreen result = WorldBossOutcome.Defeat(boss, new([], [], null, Falls: 2) { Blow = new(3, hasFelled, Progress: 60, Damage: 1), Paid = paid }, damage: 1);
         Assert.Contains(text, result.Text);
         Assert.Equal((facts, false, false), (result.Facts.Length, result.Text.Contains('\n'), result.BottomRight?.Style == ButtonStyle.Go));
     }

@@ -176,7 +176,7 @@ public class ArenaTests
         Assert.Equal(letters.Count, back.Ask(static context => context.Letters.Count(context.Player.Id, context.Now).Total));
     }
 
-    /// <summary>Nothing is at stake, but whose squad was fought reads it in one letter, which also counts what he hasn't read yet.</summary>
+    /// <summary>Nothing is at stake, but whose squad was fought reads it in a letter, which also counts what he hasn't read yet. Those that he has read stay.</summary>
     [Fact]
     public async Task A_friend_reads_who_has_practised_against_his_squad()
     {
@@ -197,6 +197,7 @@ public class ArenaTests
         });
         Assert.Null((await End(friend.PlayerId, "victory"))["code"]);
         Assert.Equal(("mail_practice_lost", "Keeper Clover", null, null), Told());
+        Assert.Equal(2, friend.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)).Count);
         Assert.Empty((await friend.Act("PVP.HISTORY"))["battles"]!.AsArray());
         Assert.NotNull((await End("kartoffel", "victory"))["code"]);
         Assert.NotNull((await End(client.PlayerId, "victory"))["code"]);
@@ -207,7 +208,7 @@ public class ArenaTests
 
         (string, string?, int?, int?) Told()
         {
-            Letter letter = Assert.Single(friend.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)));
+            Letter letter = Assert.Single(friend.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)), static letter => !letter.IsRead);
             return (letter.ReferenceId, (string?)letter.Meta!["player_name"], (int?)letter.Meta["fights"], (int?)letter.Meta["held"]);
         }
     }

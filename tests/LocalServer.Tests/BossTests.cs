@@ -53,7 +53,9 @@ public class BossTests
     {
         int[] amounts = [.. new[] { "guild", "each_fall" }.SelectMany(list => reply[list]!.AsArray()).Select(static line => (int)line!["amount"]!)];
         Assert.Equal([3, 12, 1500, 1], amounts);
-        Assert.Equal(("iron_chest", falls ?? (int)reply["falls"]!), ((string?)reply["chest"], (int)reply["falls"]!));
+        Assert.Equal(falls ?? (int)reply["falls"]!, (int)reply["falls"]!);
+        // A chest comes with the first fall of the visit alone.
+        Assert.Equal((int)reply["falls"]! > (int)reply["paid"]! ? null : "iron_chest", (string?)reply["chest"]);
     }
 
     /// <summary>A quest of the day asks for two fights. Whoever has used up all others finds them with the boss that comes at noon, also on a Sunday.</summary>
@@ -363,8 +365,9 @@ public class BossTests
 
         JsonObject gain = await Fight(client, id, boss, 100);
         Assert.Equal((1, 9), await LastTime());
-        Assert.Equal((1, "silver_chest"), ((int)gain["falls"]!, (string?)gain["chest"]));
-        Assert.Equal("silver_chest", (string?)(await Fight(client, id, boss, 100))["chest"]);
+        Assert.Equal((1, 1, "silver_chest"), ((int)gain["falls"]!, (int)gain["paid"]!, (string?)gain["chest"]));
+        gain = await Fight(client, id, boss, 100);
+        Assert.Equal((2, 1, null), ((int)gain["falls"]!, (int)gain["paid"]!, (string?)gain["chest"]));
         JsonArray stages = (await client.Act("GUILDS.BOSS.RATINGS.INPUT", Boss(id)))["stages"]!.AsArray();
         Assert.Equal([8, 9, 10], stages.Select(static stage => (int)stage!["stage"]!));
 

@@ -91,11 +91,14 @@ public sealed record BossGain(List<(MaterialData Material, int Amount)> Guild,
     /// <summary>None from servers on which one fights at a time: there it is what the fight has shown.</summary>
     public BossBlow? Blow { get; init; }
 
+    /// <summary>For so many falls a letter has come with this fight.</summary>
+    public int Paid { get; init; }
+
     public static BossGain? Read(JsonObject reply) => !reply.ContainsKey("guild") ? null
         : new(MaterialAmounts.Read(reply, "guild"), MaterialAmounts.Read(reply, "each_fall"),
             LootboxesDataStorage.Instance.GetById(reply.Get<string>("chest")), reply.GetInt("falls", 0))
         {
-            Blow = reply["blow"] is not JsonObject blow ? null
+            Paid = reply.GetInt("paid", 0), Blow = reply["blow"] is not JsonObject blow ? null
                 : new(blow.GetInt("stage"), blow.GetBool("felled", false), blow.GetFloat("progress", 0), blow.GetFloat("damage", 0))
         };
 }

@@ -138,7 +138,7 @@ sealed class WorldBossOutcomePreview : ResultPreview
     {
         ["blow"] = blow,
         ["guild"] = new JsonArray(Amount("guild_key", 3), Amount("cornerstone", 12)),
-        ["each_fall"] = new JsonArray(Amount("gold", 800), Amount("trophy", 2)), ["chest"] = "iron_chest", ["falls"] = falls,
+        ["each_fall"] = new JsonArray(Amount("gold", 800), Amount("trophy", 2)), ["chest"] = "iron_chest", ["falls"] = falls, ["paid"] = Math.Min(1, falls),
     })!;
 
     static JsonObject Amount(string id, int amount) => new() { ["id"] = FixedIds.Of(id), ["amount"] = amount };

@@ -75,16 +75,15 @@ sealed class WorldBossOutcome : BattleOutcome
     static ResultFact[] Facts(WorldBossMissionInfo boss, BossGain? gain)
     {
         if (gain is null) return [];
-        int falls = Math.Max(1, gain.Falls);
-        List<ResultThing> waiting = [.. ResultThing.Of(gain.EachFall.Select(line => (line.Material, line.Amount * falls)))];
+        List<ResultThing> waiting = [.. ResultThing.Of(gain.EachFall.Select(line => (line.Material, line.Amount * Math.Max(1, gain.Paid))))];
         if (gain.Chest is { } chest) waiting.Add(ResultThing.Of(chest));
         ResultFact guild = new(Localization.Get("world_boss_for_guild"), "") { Things = ResultThing.Of(gain.Guild) };
-        // It can't fall any more, and no letter comes.
-        if (gain.Falls == 0 && HasLeft(boss)) return [guild];
+        ResultFact letter = new(Localization.Get(gain.Paid > 0 ? "world_boss_waits" : "world_boss_waits_when_down"), "") { Things = waiting };
+        // It can't fall any more.
+        if (HasLeft(boss)) return gain.Paid > 0 ? [guild, letter] : [guild];
         return
         [
-            guild,
-            new(Localization.Get(gain.Falls > 0 ? "world_boss_waits" : "world_boss_waits_when_down"), "") { Things = waiting },
+            guild, letter,
             new(Localization.Get("world_boss_leaves"), UIHelper.TimeLeft(boss.MissionEndTime - ServerTime.UtcNow),
                 Localization.Format("world_boss_falls", gain.Falls)),
         ];

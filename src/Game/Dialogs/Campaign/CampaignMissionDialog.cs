@@ -122,7 +122,7 @@ public sealed partial class CampaignMissionDialog : BaseDialog
         TimeSpan wait = Player.UntilMoreCareless;
         int then = Player.FightIn(mission, m_ChosenDifficulty, wait).Careless;
         if (then > fight.Careless && power > Player.GetArmy(PlayerArmyType.Default)?.GetPower())
-            m_Story.WarnAtLength(ForetellCareless(ServerTime.UtcNow + wait, then, isNew: fight.Careless == 0));
+            m_Story.WarnAtLength(ForetellCareless(ServerTime.UtcNow + wait, then));
         m_Power.Foresee(fight, power, m_Outlook, outlook =>
         {
             if (outlook is { IsHopeless: true, Failing: null }) m_Closer.LookAround(fight);
@@ -131,14 +131,13 @@ public sealed partial class CampaignMissionDialog : BaseDialog
         PassGiant();
     }
 
-    /// <param name="isNew">whoever faces careless enemies already has read beside it what ends that</param>
-    static string ForetellCareless(DateTime from, int levels, bool isNew)
-    {
+    /// <summary>
+    /// With what ends it, also where careless enemies stand already and it is said of them: somebody had read a promise for the evening, won, and found it gone.
+    /// </summary>
+    static string ForetellCareless(DateTime from, int levels) =>
         // The minute that is shown has to be late enough.
-        string words = Localization.Format(IsToday(from) ? "mission_waits_today" : "mission_waits_tomorrow", levels,
-            from.AddMinutes(1).ToLocalTime().ToString("t", Localization.Habits));
-        return isNew ? Localization.Format("mission_waits_unless", words) : words;
-    }
+        Localization.Format("mission_waits_unless", Localization.Format(IsToday(from) ? "mission_waits_today" : "mission_waits_tomorrow", levels,
+            from.AddMinutes(1).ToLocalTime().ToString("t", Localization.Habits)));
 
     /// <summary>By the clock on the player's wall.</summary>
     static bool IsToday(DateTime time) => time.ToLocalTime().Date == ServerTime.UtcNow.ToLocalTime().Date;

@@ -115,8 +115,8 @@ public sealed partial class EquipmentEnhanceView : EquipmentModifyingView
     }
 
     /// <summary>
-    /// As much as the next level needs: dust, then the items that give least, and last of all what the running event cooks with, but for one dish.
-    /// What somebody should put on is the player's to give.
+    /// As much as the next level needs: dust, then the items of least quality, and last of all what the running event cooks with, but for one dish.
+    /// What somebody should put on and what is legendary is the player's to give: of a new one a single level had been made for a pair of gloves.
     /// </summary>
     /// <param name="missing">experience that all of it together doesn't bring</param>
     OrderedDictionary<IInventoryItem, int> Suggest(out long missing)
@@ -124,10 +124,11 @@ public sealed partial class EquipmentEnhanceView : EquipmentModifyingView
         OrderedDictionary<IInventoryItem, int> chosen = [];
         missing = TargetItem!.GetTotalExpRequiredForLevelCalculated(TargetItem.Level) - TargetItem.CurrentExp;
         foreach (IInventoryItem resource in m_ScrollData.OrderBy(static one => KeptForPot(one) > 0)
-            .ThenByDescending(static one => one.GetItemType()).ThenBy(static one => one.GetEnhanceExpValue()))
+            .ThenByDescending(static one => one.GetItemType())
+            .ThenBy(static one => (one as EquipmentPlayerItem)?.m_Data!.Quality).ThenBy(static one => one.GetEnhanceExpValue()))
         {
             if (missing <= 0) break;
-            if (resource is EquipmentPlayerItem item && HeroOutfit.IsWanted(item)) continue;
+            if (resource is EquipmentPlayerItem item && (item.m_Data!.Quality >= ItemQuality.Legendary || HeroOutfit.IsWanted(item))) continue;
             long each = Math.Max(1, resource.GetEnhanceExpValue());
             int count = (int)Math.Min((missing + each - 1) / each, Held(resource) - KeptForPot(resource));
             if (count <= 0) continue;

@@ -123,9 +123,9 @@ static class BossActions
         bool hasFelled = hunt.Stage > stage || hunt.IsBeaten;
         context.World.Bosses.Tell(hunt);
         if (hasFelled) BossDays.Celebrate(context, hunt);
-        BossDays.Pay(context, hunt, context.Now);
+        int paid = BossDays.Pay(context, hunt, context.Now);
         GuildRules.Bring(context, "boss");
-        JsonObject told = BossRules.TellGain(hunt);
+        JsonObject told = BossRules.TellGain(hunt, context.Player.Id, paid);
         told["blow"] = new JsonObject { ["stage"] = stage, ["felled"] = hasFelled, ["damage"] = damage, ["progress"] = hunt.Progress };
         return told;
 

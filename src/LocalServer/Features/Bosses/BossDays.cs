@@ -133,8 +133,10 @@ static class BossDays
     }
 
     /// <summary>By letter, as soon as it falls. Whoever strikes only afterwards gets his share of the falls before it as well.</summary>
-    public static void Pay(ActionContext context, BossHunt hunt, DateTime time)
+    /// <returns>for how many falls the player who asks has just got a letter</returns>
+    public static int Pay(ActionContext context, BossHunt hunt, DateTime time)
     {
+        int own = hunt.PaidFalls.GetValueOrDefault(context.Player.Id);
         foreach (string player in Players(context, hunt))
         {
             int paid = hunt.PaidFalls.GetValueOrDefault(player), falls = hunt.BeatenStages - paid;
@@ -143,6 +145,7 @@ static class BossDays
             context.Letters.Write(player, "mail_boss_reward", BossRules.Reward(hunt, falls, isFirst: paid == 0, context.Dice), time,
                 new() { ["reference_id"] = hunt.BossId });
         }
+        return hunt.PaidFalls.GetValueOrDefault(context.Player.Id) - own;
     }
 
     /// <summary>The boss has left.</summary>

@@ -66,16 +66,19 @@ static class BossRules
     public static IEnumerable<string> PlacesTaken(DateTime from, DateTime until) =>
         Sectors.SelectMany(sector => Visits(sector, from, until)).Select(static visit => visit.SpawnId);
 
-    /// <summary>What a fight has brought the guild, and what its fighters get by letter: for each fall of the boss, and one chest for all of them.</summary>
-    public static JsonObject TellGain(BossHunt hunt)
+    /// <summary>What a fight has brought the guild, and what the player gets by letter: for each fall of the boss, and a chest with the first one.</summary>
+    /// <param name="paid">for so many falls his letter has just come</param>
+    public static JsonObject TellGain(BossHunt hunt, string player, int paid)
     {
+        bool isFirst = hunt.PaidFalls.GetValueOrDefault(player) == paid;
         Gift each = Gift.Of(EachFall(hunt), new Random(0));
         if (each.Gold > 0) each.Materials[MaterialsDataStorage.Instance.Gold!.Id] = each.Gold;
         return new()
         {
             ["guild"] = Amounts(GuildRules.File.Part("deeds").Part("boss").Select(static line => (line.Key, (int)line.Value!))),
             ["each_fall"] = Amounts(each.Materials.Select(static line => (line.Key, line.Value)).OrderByDescending(static line => line.Value)),
-            ["chest"] = Chest(hunt),
+            ["chest"] = isFirst ? Chest(hunt) : null,
+            ["paid"] = paid,
             ["falls"] = hunt.BeatenStages,
         };
     }

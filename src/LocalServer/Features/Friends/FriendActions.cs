@@ -21,20 +21,17 @@ static class FriendActions
         id != context.Player.Id && !context.World.Neighbours.Ids.Contains(id) && context.People.Find(id) is not null;
 
     /// <summary>
-    /// Somebody has fought a friend's squad, and nothing was at stake. The friend reads how it ended. One player has one such letter in his mailbox, or whoever
-    /// practises much would fill it: what wasn't read yet is counted in the next one.
+    /// Somebody has fought a friend's squad, and nothing was at stake. The friend reads how it ended. Whoever practises much would fill his mailbox: what wasn't
+    /// read yet is counted in the next letter. One that was read is the friend's, and stays.
     /// </summary>
     public static void TellOfPractice(ActionContext context, string friend, bool isWon)
     {
         (int fights, int held) = (1, isWon ? 0 : 1);
-        foreach (Letter letter in context.Letters.Of(friend, context.Now).Where(letter => !letter.IsSaved
+        foreach (Letter letter in context.Letters.Of(friend, context.Now).Where(letter => letter is { IsSaved: false, IsRead: false }
             && letter.ReferenceId is PracticeWon or PracticeLost or PracticeCounted && (string?)letter.Meta?["player_id"] == context.Player.Id))
         {
-            if (!letter.IsRead)
-            {
-                fights += (int?)letter.Meta!["fights"] ?? 1;
-                held += (int?)letter.Meta["held"] ?? (letter.ReferenceId == PracticeWon ? 1 : 0);
-            }
+            fights += (int?)letter.Meta!["fights"] ?? 1;
+            held += (int?)letter.Meta["held"] ?? (letter.ReferenceId == PracticeWon ? 1 : 0);
             context.Letters.Delete(friend, letter.Number);
         }
         JsonObject meta = new() { ["player_id"] = context.Player.Id, ["player_name"] = context.People.Find(context.Player.Id)?.Name };
