@@ -38,15 +38,24 @@ public sealed class QuestTests : GameTest
         Assert.Equal([], Complaints);
     }
 
-    /// <summary>A player of his second month wondered three times what the rule for his first one might mean.</summary>
-    [Theory, InlineData("week_errands", 0, true, 5), InlineData("week_errands", 8, false, 5), InlineData("month_errands", 32, false, 20)]
-    public void Only_in_his_first_week_is_a_player_told_that_its_days_are_enough(string id, int daysAgo, bool isTold, int days)
+    /// <summary>
+    /// A player of his second month wondered three times what the rule for his first one might mean, and "20/20" after the first evening looked like a mistake.
+    /// </summary>
+    [Theory]
+    [InlineData("week_errands", "2026-01-05", "2026-01-06", "quest_first_week", 5)]
+    [InlineData("week_errands", "2026-01-09", "2026-01-09", "quest_first_days", 5)]
+    [InlineData("week_errands", "2026-01-09", "2026-01-13", null, 5)]
+    [InlineData("month_errands", "2026-01-30", "2026-01-31", "quest_first_days", 20)]
+    [InlineData("month_errands", "2026-01-30", "2026-02-02", null, 20)]
+    public void Only_in_his_first_week_is_a_player_told_that_he_can_still_finish_it(string id, string begun, string today, string? term, int days)
     {
-        SamplePlayer.Enter(profile => profile["created_at"] = ServerTime.UtcNow.AddDays(-daysAgo).ToString("O"));
+        SamplePlayer.Enter(profile => profile["created_at"] = $"{begun}T11:00:00Z");
+        ServerTime.Update(DateTime.Parse($"{today}T12:00:00Z", null, System.Globalization.DateTimeStyles.AdjustToUniversal), 0);
         QuestInfo quest = new(RepetitiveQuestsDataStorage.Instance.GetById(id)!);
         string task = Localization.Format(quest.Data.Description!, days);
         Assert.Contains($" {days} days", task);
-        Assert.Equal(isTold ? Localization.Format("quest_first_week", task) : task, quest.GetQuestDescriptionLocalized());
+        Assert.Equal(term is null ? task : Localization.Format(term, task), quest.GetQuestDescriptionLocalized());
+        ServerTime.Reset();
     }
 
     /// <summary>The page is left open over Sunday night: what waited there is gone from it, and the player is told where to.</summary>
@@ -142,9 +151,15 @@ public sealed class QuestTests : GameTest
         ScriptedLine.Use();
         Node scene = new("scene");
         scene.Add(new UIManager(scene));
+        UIManager.Instance!.ShowDialog(typeof(QuestsDialog));
         QuestWays.Go(Quest(QuestGoalDaily.EnchantEquipment));
-        Assert.True(UIManager.Instance!.GetTopDialog() is EquipmentEnhanceDialog);
-        Assert.True(UIManager.Instance.IsDialogShown<InventoryDialog>());
+        // Back through the bags, which have the other items, to the quests.
+        foreach (Type screen in new[] { typeof(EquipmentEnhanceDialog), typeof(InventoryDialog), typeof(QuestsDialog) })
+        {
+            Assert.IsType(screen, UIManager.Instance.GetTopDialog(), exactMatch: true);
+            UIManager.Instance.HideDialog(screen);
+            Host.Run(0.5);
+        }
     }
 
     /// <summary>Dust alone would enhance it, and the quest would stand where it was.</summary>

@@ -38,9 +38,9 @@ static class QuestWays
                 Navigator.Tell("need_to_repair_market"); return;
             case QuestGoalDaily.GoToDungeon when !Player.Base.IsBuildingRepaired(BaseBuildingType.dungeons): Navigator.Tell("need_to_repair_dungeons"); return;
         }
-        // Heroes are raised in between: the quests wait below them.
-        if (quest is not DailyQuestData { Goal: QuestGoalDaily.LevelUpHero }) UIManager.Instance?.GetDialog<QuestsDialog>()?.Hide();
+        // Heroes are raised and items strengthened in between: the quests wait below them.
         bool isOfSmithy = quest is DailyQuestData { Goal: QuestGoalDaily.EnchantEquipment };
+        if (!isOfSmithy && quest is not DailyQuestData { Goal: QuestGoalDaily.LevelUpHero }) UIManager.Instance?.GetDialog<QuestsDialog>()?.Hide();
         Navigator.Current.Open(ScreenOf(quest)!, isOfSmithy ? InventoryDialog.ViewMode.Equipments : null);
         // The bags don't say where an item grows. Whoever wants another one finds it there, or behind the smithy. Empty bags say where items come
         // from: the smithy would offer dust, and that doesn't count.
