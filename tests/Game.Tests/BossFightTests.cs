@@ -95,7 +95,8 @@ public sealed class BossFightTests : BattleTest
             ["mission_id"] = "a visit", ["reference_id"] = SampleBosses.Enter()[0].Data!.Id, ["stage"] = 3,
             ["mission_end"] = ServerTime.UtcNow.AddSeconds(-5).ToString("O"),
         });
-        ResultScreen result = WorldBossOutcome.Defeat(boss, new([], [], null, Falls: 2) { Blow = new(3, hasFelled, Progress: 60, Damage: 1), Paid = paid }, damage: 1);
+        BossGain gain = new([], [], null, Falls: 2) { Blow = new(3, hasFelled, Progress: 60, Damage: 1), Paid = paid };
+        ResultScreen result = WorldBossOutcome.Defeat(boss, gain, damage: 1);
         Assert.Contains(text, result.Text);
         Assert.Equal((facts, false, false), (result.Facts.Length, result.Text.Contains('\n'), result.BottomRight?.Style == ButtonStyle.Go));
     }

@@ -209,6 +209,28 @@ public sealed class SmithyTests : GameTest
         Assert.Equal((2, true), (paid, UIManager.Instance.IsDialogShown<EquipmentExploreDialog>()));
     }
 
+    /// <summary>New legendary armour was proposed for one level of a pair of gloves, because it brings less than old things with many levels.</summary>
+    [Fact]
+    public void Nothing_legendary_is_proposed_for_melting()
+    {
+        Node scene = new("scene");
+        scene.Add(new UIManager(scene));
+        PlayerProfile player = SampleHeroes.Enter();
+        player.SetGold(10_000_000);
+        foreach (MaterialPlayerItem dust in player.Inventory.GetMaterialsSubset([MaterialType.Dust], null).ToArray())
+            player.Inventory.RemoveMaterial(dust.m_Data.Id, dust.Amount);
+        List<EquipmentPlayerItem> spare = player.Inventory.GetEquipmentItems(sort: true, includeEquipped: false);
+        foreach (EquipmentPlayerItem other in spare.Where(static item => item.m_Data!.Quality < ItemQuality.Legendary))
+            player.Inventory.RemoveFromInventory(other);
+        // Nobody in the squad needs what is left.
+        player.GetArmy(PlayerArmyType.Default)!.m_Squads.Clear();
+        Assert.Contains(spare, static item => item.m_Data!.Quality >= ItemQuality.Legendary);
+        UIManager.Instance!.GetDialog<EquipmentEnhanceDialog>()!.ShowEnhance(player.GetHero("hero-maren")!.GetEquippedItem(EquipmentType.Weapon)!);
+        Host.Run(0.3);
+        Shown<Button>().Last(static button => button.Name == "ActionButton").Click.Raise();
+        Assert.Empty(Shown<Widget>().Select(static widget => widget.Get<EquipmentEnhanceView>()).First(static found => found is not null)!.SelectedItems);
+    }
+
     /// <summary>Every attribute of an item grows at the smithy, also of one that makes everybody weaker.</summary>
     [Fact]
     public void What_an_item_does_to_a_hero_is_seen_before_it_is_paid()

@@ -176,7 +176,7 @@ public class ArenaTests
         Assert.Equal(letters.Count, back.Ask(static context => context.Letters.Count(context.Player.Id, context.Now).Total));
     }
 
-    /// <summary>Nothing is at stake, but whose squad was fought reads it in a letter, which also counts what he hasn't read yet. Those that he has read stay.</summary>
+    /// <summary>Nothing is at stake, but whose squad was fought reads it in a letter, which counts what he hasn't read yet. The others stay.</summary>
     [Fact]
     public async Task A_friend_reads_who_has_practised_against_his_squad()
     {

@@ -373,7 +373,8 @@ public class BossTests
 
         server.Clock.Advance(TimeSpan.FromDays(2));
         using TestClient back = await TestClient.LogIn(server, client.Identity);
-        Assert.Equal([(3000, null), (3000, "silver_chest")], Letters(back).Select(static letter => (letter.Gift.Gold, letter.Gift.LootboxId)).OrderBy(static gift => gift.LootboxId));
+        Assert.Equal([(3000, null), (3000, "silver_chest")],
+            Letters(back).Select(static letter => (letter.Gift.Gold, letter.Gift.LootboxId)).OrderBy(static gift => gift.LootboxId));
     }
 
     [Fact]

@@ -132,7 +132,7 @@ public sealed partial class CampaignMissionDialog : BaseDialog
     }
 
     /// <summary>
-    /// With what ends it, also where careless enemies stand already and it is said of them: somebody had read a promise for the evening, won, and found it gone.
+    /// With what ends it, also where careless enemies stand already and it is said of them: somebody had read a promise for the evening, won, and it was gone.
     /// </summary>
     static string ForetellCareless(DateTime from, int levels) =>
         // The minute that is shown has to be late enough.

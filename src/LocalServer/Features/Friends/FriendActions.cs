@@ -21,8 +21,8 @@ static class FriendActions
         id != context.Player.Id && !context.World.Neighbours.Ids.Contains(id) && context.People.Find(id) is not null;
 
     /// <summary>
-    /// Somebody has fought a friend's squad, and nothing was at stake. The friend reads how it ended. Whoever practises much would fill his mailbox: what wasn't
-    /// read yet is counted in the next letter. One that was read is the friend's, and stays.
+    /// Somebody has fought a friend's squad, and nothing was at stake. The friend reads how it ended. Whoever practises much would fill his mailbox: what
+    /// wasn't read yet is counted in the next letter. One that was read is the friend's, and stays.
     /// </summary>
     public static void TellOfPractice(ActionContext context, string friend, bool isWon)
     {
