@@ -82,8 +82,8 @@ public sealed class WorldBossKind : BattleKind
 
 /// <summary>What a fight against a great boss is good for.</summary>
 /// <param name="Guild">brought at once, for all of the guild</param>
-/// <param name="EachFall">by letter, when the boss leaves, to everybody who has fought</param>
-/// <param name="Chest">lies in the same letter</param>
+/// <param name="EachFall">by letter, as soon as the boss falls, to everybody who has fought</param>
+/// <param name="Chest">lies in the first of these letters, and in none after it</param>
 /// <param name="Falls">of this visit so far</param>
 public sealed record BossGain(List<(MaterialData Material, int Amount)> Guild,
     List<(MaterialData Material, int Amount)> EachFall, LootboxData? Chest, int Falls)

@@ -101,7 +101,7 @@ public sealed class WorldBossMissionDialog : BaseDialog
         else if (WorldBossesManager.Instance.IsFreeFightAvailable()) m_TriesText.Stop("");
         else m_TriesText.Show(WorldBossesManager.NextBoss, () => m_TriesText.Stop(""),
             static left => Localization.Format("world_boss_next_free", UIHelper.TimeLeft(left)));
-        m_ToBattle.ShowFight(info.GetPrice(), fighter: null);
+        m_ToBattle.ShowFight(info.GetPrice());
         m_TimerText.Show(info.MissionEndTime, () => Leave(TellGone), static left => Localization.Format("mission_available_time", UIHelper.TimeLeft(left)));
     }
 

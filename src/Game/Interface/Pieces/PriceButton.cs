@@ -62,9 +62,9 @@ public sealed partial class PriceButton : BehaviourOn<Button>
         m_Free.SetActive(false);
     }
 
-    /// <summary>The way to a fight that only one of a guild can fight at a time.</summary>
-    /// <param name="fighter">Whoever is there now. The price stands here again when he has gone.</param>
-    public void ShowFight(int crystals, string? fighter)
+    /// <summary>The way to a fight of the guild.</summary>
+    /// <param name="fighter">Whoever is there now, where only one can be. The price stands here again when he has gone.</param>
+    public void ShowFight(int crystals, string? fighter = null)
     {
         if (crystals > 0 && fighter is null) Show(Cost.Gems(crystals));
         else ShowNoPrice();
