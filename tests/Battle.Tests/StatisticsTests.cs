@@ -46,21 +46,21 @@ public sealed class StatisticsTests
         Assert.Equal(30, Assert.Single(statistics.GetCurrentStageStatistics()!.EnemySquads).GetSquadMaxDamageApplied());
     }
 
-    /// <summary>Two burning runners had taken more than everybody else had dealt.</summary>
-    [Fact]
-    public void Who_bursts_has_taken_that_from_nobody()
+    /// <summary>Two burning runners had taken more than everybody else had dealt, and who sends helpers home had dealt most of all.</summary>
+    [Theory, InlineData("self"), InlineData("farthest ally")]
+    public void What_somebody_does_to_his_own_side_counts_for_nobody(string whom)
     {
         using Arena arena = new();
         BattleStatistics statistics = arena.Contexts.gameState.statistics.Value!;
         arena.Player();
-        UnitEntity runner = arena.Enemy();
-        AbilityEntity burst = arena.Give(runner, "taken 99 → self: Damage 60");
+        UnitEntity runner = arena.Enemy(), friend = arena.Enemy();
+        AbilityEntity burst = arena.Give(runner, $"taken 99 → {whom}: Damage 60");
         statistics.StartNewStage(arena.Contexts);
         arena.Apply(burst);
         arena.Frame();
-        Assert.False(runner.IsAlive());
+        Assert.False((whom == "self" ? runner : friend).IsAlive());
         Assert.Equal(0, statistics.GetPlayerDamageDoneInSiege());
-        Assert.Equal(0, Assert.Single(statistics.GetCurrentStageStatistics()!.EnemySquads).GetSquadTotalDamageApplied());
+        Assert.All(statistics.GetCurrentStageStatistics()!.EnemySquads, static squad => Assert.Equal(0, squad.GetSquadTotalDamageApplied()));
     }
 
     [Theory]

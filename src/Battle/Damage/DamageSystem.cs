@@ -43,8 +43,7 @@ public sealed class DamageSystem(Contexts contexts) : ReactiveSystem<GameEntity>
     void ApplyDamage(UnitEntity source, UnitEntity target, float damage, DamageComponent kind)
     {
         if (kind.Source == DamageSource.Attack && target.HasImpactsOfType(AbilityImpactType.Dodge)) return;
-        // Whoever bursts has neither dealt that nor taken it from anybody.
-        if (source != target) Statistics?.LogDamageReceive(target, damage);
+        if (AreOpponents(source, target)) Statistics?.LogDamageReceive(target, damage);
         if (target.HasInvulnerabilityFrom(AbilityImpactType.Damage))
         {
             LogDealt(source, target, damage);
@@ -89,8 +88,11 @@ public sealed class DamageSystem(Contexts contexts) : ReactiveSystem<GameEntity>
 
     void LogDealt(UnitEntity source, UnitEntity target, float damage)
     {
-        if (source != target) Statistics?.LogDamageApply(source, damage);
+        if (AreOpponents(source, target)) Statistics?.LogDamageApply(source, damage);
     }
+
+    /// <summary>Whoever bursts has neither dealt that nor taken it from anybody, and who sends a helper home has beaten nobody.</summary>
+    static bool AreOpponents(UnitEntity source, UnitEntity target) => !UnitLogic.AreAlly(source, target);
 
     void AddManaForDamageReceive(UnitEntity target, bool isCritical) =>
         GameRequests.Mana(contexts, target, BattleConstants.ManaForDamageReceive + (isCritical ? BattleConstants.ManaForCritReceive : 0));
