@@ -8,6 +8,10 @@ namespace Tyrmoria.Client.Tests;
 public sealed class ReminderTests() : PlayerTest(("MAIL.COUNT", static _ => new JsonObject
 {
     ["unread"] = 1, ["total"] = 1, ["nearest_cat_to_delete"] = s_Now.AddHours(20).AddSeconds(-GameData.Instance.Global.MailLifeTimeInSec).ToString("O"),
+}), ("PVP.SEASON", static _ => new JsonObject
+{
+    ["current_season_start"] = s_Now.AddDays(-13).ToString("O"), ["current_season_end"] = s_Now.AddHours(-1).ToString("O"),
+    ["next_season_start"] = s_Now.AddHours(14).ToString("O"),
 }))
 {
     sealed class Listener : QuietPlatform
@@ -62,6 +66,28 @@ public sealed class ReminderTests() : PlayerTest(("MAIL.COUNT", static _ => new 
         PlatformPlugins.Current = new QuietPlatform();
 
         Assert.DoesNotContain("A letter expires", platform.Heard.Select(static heard => heard.Title));
+    }
+
+    /// <summary>Everybody's game knows when the next season begins, also before the Arena is open to him.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void Only_who_may_fight_in_the_arena_hears_of_its_new_season(bool hasArena)
+    {
+        Listener platform = new();
+        PlatformPlugins.Current = platform;
+        Enter(player =>
+        {
+            player.Remove("guild");
+            if (!hasArena) player["missions"] = new JsonArray();
+        });
+        PvpManager.Instance.TryUpdateSeasonInfo();
+        Answer();
+        LocalNotificationsManager.SetNotifications(away: true);
+        Wait(hours: 30);
+        LocalNotificationsManager.SetNotifications(away: false);
+        PlatformPlugins.Current = new QuietPlatform();
+        PvpManager.Instance.Reset();
+
+        Assert.Equal(hasArena ? ["New Arena season"] : [], platform.Heard.Select(static heard => heard.Title));
     }
 
     void Wait(int hours)

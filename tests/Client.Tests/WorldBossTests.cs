@@ -37,6 +37,17 @@ public sealed class WorldBossTests : PlayerTest
         Assert.Equal(free > 0 ? s_End - ServerTime.UtcNow : TimeSpan.MinValue, Bosses.GetBossExpiredTimer());
     }
 
+    /// <summary>Whoever has waited for the next boss at the one that he can't fight any more reads no further time there.</summary>
+    [Fact]
+    public void The_next_boss_brings_free_fights_when_it_comes()
+    {
+        List(Told(attempts: 2));
+        Clock.Advance(WorldBossesManager.NextBoss - ServerTime.UtcNow - TimeSpan.FromSeconds(1));
+        Assert.False(Bosses.IsFreeFightAvailable());
+        Clock.Advance(TimeSpan.FromSeconds(1));
+        Assert.True(Bosses.IsFreeFightAvailable());
+    }
+
     [Fact]
     public void A_hurt_boss_hits_as_hard_as_ever()
     {

@@ -27,7 +27,8 @@ public sealed class CastleTests : GameTest
     readonly ScriptedLine m_Line = ScriptedLine.Use(("BASE.REPAIR", static _ => []),
         ("NOTIFICATIONS.DELETE", static _ => []), ("MAP.PROGRESS.REWARD", static _ => []),
         ("EVENTS.CURRENT", static _ => new JsonObject { ["events"] = new JsonArray() }),
-        ("GUILDS.BOSS.LIST", static _ => new JsonObject { ["world_bosses"] = new JsonArray() }));
+        ("GUILDS.BOSS.LIST", static _ => new JsonObject { ["world_bosses"] = new JsonArray() }),
+        ("EPISODES.SIEGE.LIST", static _ => new JsonObject { ["code"] = ErrorCode.NoSiegeSeason }));
 
     public override void Dispose()
     {
@@ -370,9 +371,10 @@ public sealed class CastleTests : GameTest
         ServerTime.Update(ServerTime.UtcNow.AddHours(9), 0);
         Host.Run(61);
         Assert.NotNull(battles.GetInChildren<RedPoint>());
-        // An event may have begun, and a great boss may have come.
+        // An event may have begun, a great boss may have come, and a siege may end soon.
         Assert.Contains("EVENTS.CURRENT", m_Line.Sent);
         Assert.Contains("GUILDS.BOSS.LIST", m_Line.Sent);
+        Assert.Contains("EPISODES.SIEGE.LIST", m_Line.Sent);
     }
 
     [Fact]

@@ -133,4 +133,28 @@ public sealed class OfferScreenTests : GameTest
         Host.Run(0.5);
         Assert.InRange(Shown<Chip>().Single(static chip => chip.Selected).WorldBox.Left, names.WorldBox.Left - 1, names.WorldBox.Right);
     }
+
+    [Fact]
+    public void Whoever_leaves_the_page_without_offers_open_finds_those_that_have_come()
+    {
+        Enter();
+        ShopDialog shop = UIManager.Instance!.GetDialog<ShopDialog>()!;
+        shop.ShowCashbox();
+        shop.SelectTab(4);
+        Host.Run(0.5);
+        Assert.Contains(Shown<Label>(), static label => label.Text == Localization.Get("offers_empty"));
+
+        ScriptedLine.Use(("OFFER.FETCH", static _ => new JsonObject
+        {
+            ["offers"] = new JsonArray(new JsonObject
+            {
+                ["db_id"] = "gift", ["vrekName"] = "gift", ["end"] = ServerTime.UtcNow.AddHours(1).ToString("O"),
+                ["name"] = "gift", ["gold"] = 5, ["price"] = new JsonObject { ["type"] = (int)PromoOfferPrice.Ad, ["amount"] = 0 }
+            }),
+        }));
+        ServerTime.Update(ServerTime.UtcNow.AddHours(6), 0);
+        shop.Renew();
+        Host.Run(0.5);
+        Assert.Single(Shown<Chip>());
+    }
 }

@@ -37,6 +37,14 @@ public sealed class RoadTests : GameTest
         base.Dispose();
     }
 
+    /// <summary>The minute that is told is the next full one, and after 23:59 that is tomorrow's.</summary>
+    [Theory, InlineData(-90, "today"), InlineData(-30, "tomorrow"), InlineData(30, "tomorrow")]
+    public void Careless_enemies_are_promised_for_the_right_day(int secondsFromMidnight, string day)
+    {
+        DateTime midnight = ServerTime.UtcNow.ToLocalTime().Date.AddDays(1).ToUniversalTime();
+        Assert.Contains(day, CampaignMissionDialog.ForetellCareless(midnight.AddSeconds(secondsFromMidnight), 4));
+    }
+
     [Theory]
     [InlineData("Campaign", typeof(CampaignMissionDialog)), InlineData("Tower", typeof(TowerDialog))]
     public void Whoever_dresses_his_squad_after_a_defeat_is_back_where_he_has_lost(string screen, Type place)

@@ -60,6 +60,23 @@ public class MailTests
         Assert.Contains("letter_free_shelf", Kinds(await Open(client)));
     }
 
+    /// <summary>Eight hours west of the server's clock its day ends at four in the afternoon.</summary>
+    [Fact]
+    public async Task The_letters_of_the_second_day_come_on_the_second_day_by_the_players_clock()
+    {
+        await using TestServer server = await TestServer.Start();
+        server.Clock.SetLocalTimeZone(TimeZoneInfo.CreateCustomTimeZone("far west", TimeSpan.FromHours(-8), null, null));
+        server.Clock.Advance(TimeSpan.FromHours(14));
+        using TestClient client = await TestClient.LogIn(server);
+        // From six to ten in the evening, and again in the morning.
+        server.Clock.Advance(TimeSpan.FromHours(4));
+        await client.Profile();
+        Assert.Empty(await Open(client));
+        server.Clock.Advance(TimeSpan.FromHours(10));
+        await client.Profile();
+        Assert.Equal(["letter_second_day", "letter_on_the_road"], Kinds(await Open(client)));
+    }
+
     [Fact]
     public async Task What_lies_in_a_letter_is_given_once_and_the_letter_goes_with_it()
     {

@@ -6,6 +6,9 @@ public sealed class WorldBossesManager : GameManagerSingleton<WorldBossesManager
     /// <summary>When the next boss comes or leaves.</summary>
     DateTime m_ClosestBossRefreshTime = DateTime.MaxValue;
 
+    /// <summary>When the first one comes of whom the server hasn't told yet.</summary>
+    DateTime m_NextStranger = DateTime.MaxValue;
+
     /// <summary>For each boss whenever the server has told of it anew.</summary>
     public static event Action<WorldBossMissionInfo>? OnMissionUpdated;
 
@@ -31,8 +34,11 @@ public sealed class WorldBossesManager : GameManagerSingleton<WorldBossesManager
         UpdateClosestBossSpawnTime();
     }
 
-    public void UpdateClosestBossSpawnTime() =>
-        m_ClosestBossRefreshTime = Missions.Select(static mission => mission.MissionEndTime).Append(NextBoss).Min();
+    public void UpdateClosestBossSpawnTime()
+    {
+        m_NextStranger = NextBoss;
+        m_ClosestBossRefreshTime = Missions.Select(static mission => mission.MissionEndTime).Append(m_NextStranger).Min();
+    }
 
     /// <summary>When the next one comes, wherever that is, and fights are free again.</summary>
     public static DateTime NextBoss => SectorsDataStorage.Instance.Records.Where(static sector => sector.CanGenerateWorldBoss())
@@ -48,7 +54,8 @@ public sealed class WorldBossesManager : GameManagerSingleton<WorldBossesManager
     IEnumerable<WorldBossMissionInfo> FreeFights =>
         Missions.Where(static mission => mission.IsAvailable() && !mission.IsFinished() && mission.GetFreeAttemptsLeft() > 0);
 
-    public bool IsFreeFightAvailable() => FreeFights.Any();
+    /// <summary>Also against one who has come since the last question.</summary>
+    public bool IsFreeFightAvailable() => m_NextStranger <= ServerTime.UtcNow || FreeFights.Any();
 
     /// <summary>How long one of the free fights can still be fought.</summary>
     public TimeSpan GetBossExpiredTimer() =>
@@ -57,6 +64,6 @@ public sealed class WorldBossesManager : GameManagerSingleton<WorldBossesManager
     public void Reset()
     {
         Missions.Clear();
-        m_ClosestBossRefreshTime = DateTime.MaxValue;
+        m_ClosestBossRefreshTime = m_NextStranger = DateTime.MaxValue;
     }
 }

@@ -16,7 +16,8 @@ public static class LocalNotificationsManager
     /// <summary>When each of them happens, by the server's clock; none while nothing of the kind is ahead. A new kind of reminder is one line here.</summary>
     static readonly Dictionary<LocalNotificationTypes, Func<DateTime?>> s_Sources = new()
     {
-        [LocalNotificationTypes.PvPSeasonCompleted] = static () => PvpManager.Instance.IsInited ? PvpManager.Instance.NextSeasonStart : null,
+        [LocalNotificationTypes.PvPSeasonCompleted] =
+            static () => PvpManager.Instance.IsInited && PlayerProfile.Instance.IsPvPAvailable() ? PvpManager.Instance.NextSeasonStart : null,
         [LocalNotificationTypes.WorldBossAppears] = static () => PlayerProfile.Instance.IsInGuild() ? NextWorldBoss() : null,
         [LocalNotificationTypes.LoginQuestReward] = static () => QuestsManager.Instance.IsQuestsAvailable() && QuestsManager.Instance.HasLoginRewards()
             ? QuestsManager.Instance.LoginQuest!.NextReward : null,

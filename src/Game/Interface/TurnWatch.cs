@@ -34,7 +34,8 @@ sealed class TurnWatch
         bool isKnown = m_NextTimer != DateTime.MaxValue && before <= now,
             // Some words say "today", and mean the clock on the player's wall.
             hasTurned = isKnown && (m_NextTimer <= now || m_MoreCareless <= now || before.ToLocalTime().Date != now.ToLocalTime().Date
-                || Seasons.Any(end => before < end && end <= now));
+                // In its last moment a season still runs.
+                || Seasons.Any(end => before <= end && end < now));
         if (!isKnown || hasTurned) m_NextTimer = NextTimer();
         // Each new victory moves it.
         m_MoreCareless = now + PlayerProfile.Instance.UntilMoreCareless;

@@ -20,6 +20,9 @@ public sealed partial class ActionContext(GameWorld world, PlayerState player, P
     /// <summary>The same moment for the whole action.</summary>
     public DateTime Now { get; } = world.Now;
 
+    /// <inheritdoc cref="WorldClock.OnTheWall"/>
+    public DateTime OnTheWall(DateTime time) => world.OnTheWall(time);
+
     /// <summary>
     /// When the player pressed, where his call tells it. What begins anew each day has to know: the call may come after midnight, and the game has counted
     /// it for the day before, at that day's price.

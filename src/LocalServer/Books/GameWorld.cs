@@ -31,6 +31,9 @@ public sealed class GameWorld : IDisposable
 
     public DateTime Now => m_Clock.Now;
 
+    /// <inheritdoc cref="WorldClock.OnTheWall"/>
+    public DateTime OnTheWall(DateTime time) => m_Clock.OnTheWall(time);
+
     internal GameWorld(ServerOptions options, Task<Archives> reading)
     {
         Reading = reading;

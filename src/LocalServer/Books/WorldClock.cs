@@ -42,6 +42,9 @@ sealed class WorldClock(TimeProvider machine)
         }
     }
 
+    /// <summary>What stands on the wall where the server runs: mostly in the player's own room.</summary>
+    public DateTime OnTheWall(DateTime time) => TimeZoneInfo.ConvertTimeFromUtc(time, machine.LocalTimeZone);
+
     /// <param name="last">when the world was last heard of</param>
     /// <param name="forward">how much time passes at once, for whoever tries what happens tomorrow</param>
     public void GoOn(ClockState stored, DateTime last, TimeSpan forward)

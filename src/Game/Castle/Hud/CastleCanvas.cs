@@ -99,6 +99,8 @@ sealed partial class CastleCanvas : Behaviour
             if (DungeonsManager.Instance.IsInited) DungeonsManager.Instance.TryRefreshDungeons();
             if (EventsManager.Instance.NeedUpdateEvents()) EventsManager.Instance.UpdateEvents(fullUpdate: true);
             SceneWaits.UpdateBosses(new());
+            // The reminder of a siege that ends needs to know of it, also before the first visit to the map.
+            if (PlayerProfile.Instance.IsInGuild()) SiegeManager.Instance.TryUpdateSeasonMapInfo(null);
             // The mark of a reward that is on its way by letter would lead to a page without it.
             QuestsManager.Instance.TryRefreshTimers();
             ScreenMarks.Badges.UpdateAll();

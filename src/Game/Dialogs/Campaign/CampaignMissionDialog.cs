@@ -134,10 +134,13 @@ public sealed partial class CampaignMissionDialog : BaseDialog
     /// <summary>
     /// With what ends it, also where careless enemies stand already and it is said of them: somebody had read a promise for the evening, won, and it was gone.
     /// </summary>
-    static string ForetellCareless(DateTime from, int levels) =>
-        // The minute that is shown has to be late enough.
-        Localization.Format("mission_waits_unless", Localization.Format(IsToday(from) ? "mission_waits_today" : "mission_waits_tomorrow", levels,
-            from.AddMinutes(1).ToLocalTime().ToString("t", Localization.Habits)));
+    internal static string ForetellCareless(DateTime from, int levels)
+    {
+        // The minute that is shown has to be late enough, and may be the first one of tomorrow.
+        DateTime shown = from.AddMinutes(1);
+        return Localization.Format("mission_waits_unless", Localization.Format(IsToday(shown) ? "mission_waits_today" : "mission_waits_tomorrow", levels,
+            shown.ToLocalTime().ToString("t", Localization.Habits)));
+    }
 
     /// <summary>By the clock on the player's wall.</summary>
     static bool IsToday(DateTime time) => time.ToLocalTime().Date == ServerTime.UtcNow.ToLocalTime().Date;

@@ -42,7 +42,7 @@ public sealed partial class EndlessDungeonItem : BehaviourOn<Box>
     }
 
     /// <summary>The short name of a day; today's stands out.</summary>
-    static string DayName(DayOfWeek day)
+    internal static string DayName(DayOfWeek day)
     {
         string name = Localization.Get($"weekday_{day.ToString().ToLowerInvariant()}");
         return day == ServerTime.UtcNow.DayOfWeek ? UIHelper.SetTextColor(name, TextColors.Yellow, withOutline: true) : name;

@@ -10,6 +10,7 @@ public sealed partial class EndlessDungeonsListDialog : BaseDialog
     [FromLayout] Widget m_Pale = null!;
     [FromLayout] EndlessDungeonItem[] m_DungeonItems = null!;
     [FromLayout] Countdown m_AttemptsText = null!;
+    [FromLayout] Countdown m_NextDay = null!;
     [FromLayout] PriceButton m_BuyAttemptButton = null!;
 
     static DungeonsManager Dungeons => DungeonsManager.Instance;
@@ -47,6 +48,7 @@ public sealed partial class EndlessDungeonsListDialog : BaseDialog
     protected override void OnHide()
     {
         m_AttemptsText.Stop();
+        m_NextDay.Stop();
         UINotificationsManager.Instance.MarkDungeonsShown();
         base.OnHide();
     }
@@ -63,6 +65,14 @@ public sealed partial class EndlessDungeonsListDialog : BaseDialog
         m_AttemptsText.Show(Dungeons.NextRefreshTime, Dungeons.TryRefreshDungeons,
             left => attempts > 0 ? Localization.Format("attempts_amount", attempts)
                 : Localization.Format("dungeons_attempts_refresh", UIHelper.TimeLeft(left)));
+        ShowNextDay(Dungeons.NextRefreshTime);
+    }
+
+    /// <summary>Dungeons open by the server's days, and in most of the world those don't begin at the player's midnight.</summary>
+    void ShowNextDay(DateTime begin)
+    {
+        ((Widget)m_NextDay.Object).SetActive(begin.ToLocalTime().TimeOfDay > TimeSpan.Zero);
+        m_NextDay.Show(begin, format: left => $"{EndlessDungeonItem.DayName(begin.DayOfWeek)}  ·  {Localization.Get("starts_in")} {UIHelper.TimeLeft(left)}");
     }
 
     [Listens(typeof(DungeonsManager), nameof(DungeonsManager.OnAttemptsAmountChanged))]

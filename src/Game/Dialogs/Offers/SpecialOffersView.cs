@@ -30,6 +30,12 @@ public sealed partial class SpecialOffersView : BankView
         Offers.RefreshOffers(force: false);
     }
 
+    /// <summary>"There are no offers now" is true until some come. Whoever reads one isn't disturbed.</summary>
+    public override void Renew()
+    {
+        if (m_NoActiveOffersText.ActiveSelf) UpdateView();
+    }
+
     [Listens(typeof(PromoOffersManager), nameof(PromoOffersManager.OnOffersUpdateStarted))]
     void HideView()
     {

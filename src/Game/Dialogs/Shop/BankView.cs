@@ -8,6 +8,9 @@ public abstract class BankView : Behaviour
 
     public abstract void UpdateView();
 
+    /// <summary>Time has passed, or something was done on a screen above it.</summary>
+    public virtual void Renew() { }
+
     protected ShopDialog Dialog => Object.GetInParents<ShopDialog>()!;
 }
 

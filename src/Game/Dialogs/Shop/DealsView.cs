@@ -28,7 +28,7 @@ public sealed class DealsView : BankView
         m_ScrollView.Show<DealsScrollItem, DealsData>(deals, static (cell, deal) => cell.InitCell(deal));
         // Few of them stand in the middle.
         m_ScrollView.Width = Math.Min(((Widget)m_ScrollView.Parent!).Size.X, m_ScrollView.StartOf(deals.Length) - m_ScrollView.Gap);
-        m_TimerText.Show(Helper.ParseGameTimer(DealsCategory.Daily.TimerId), over: Renew);
+        m_TimerText.Show(Helper.ParseGameTimer(DealsCategory.Daily.TimerId), over: ShowNewDay);
 
         int index = Array.FindIndex(deals, deal => LootsDataStorage.Instance.GetById(deal.LootId)?.HasMaterial(m_MaterialToShowId) == true);
         m_MaterialToShowId = null;
@@ -44,7 +44,7 @@ public sealed class DealsView : BankView
         .Where(static mission => mission > Player.LastMissionNumber).Min() is { } first
             ? Localization.Format("shop_gifts_after", first) : Localization.Get("shop_empty");
 
-    void Renew()
+    void ShowNewDay()
     {
         UpdateView();
         Dialog.UpdateNotifications();

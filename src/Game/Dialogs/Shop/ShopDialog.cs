@@ -63,7 +63,11 @@ public sealed partial class ShopDialog : BaseDialog
         UpdateNotifications();
     }
 
-    protected internal override void Renew() => UpdateNotifications();
+    protected internal override void Renew()
+    {
+        UpdateNotifications();
+        m_Views[m_ActiveTabIndex].Renew();
+    }
 
     [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnDailyDealUpdated))]
     [Listens(typeof(AdsManager), nameof(AdsManager.OnAdWatched))]

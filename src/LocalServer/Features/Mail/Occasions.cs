@@ -65,12 +65,14 @@ static class Occasions
     {
         OccasionsState state = context.Player.Occasions;
         DateTime before = state.LastSeen;
-        if (Timers.HasPassed(GameData.Instance.Global.QuestsDailyResetTimerId, before - s_LateHours, context.Now - s_LateHours)) state.Days++;
+        if (DayOf(before) < DayOf(context.Now)) state.Days++;
         foreach (Occasion occasion in s_All.Value)
             if (!state.Written.Contains(occasion.Name) && TimeOf(occasion, context, before) is { } time)
                 context.Letters.Write(context.Player.Id, occasion.Reference, Gift.Of(occasion.Gift, context.Dice), time);
         state.LastSeen = context.Now;
         state.Version = Version;
+        // By the wall: the server's day ends in the middle of some players' evenings.
+        DateTime DayOf(DateTime time) => (context.OnTheWall(time) - s_LateHours).Date;
     }
 
     /// <summary>When the letter was sent; none while there is no reason for it.</summary>
