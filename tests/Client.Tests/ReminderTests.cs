@@ -87,7 +87,8 @@ public sealed class ReminderTests() : PlayerTest(("MAIL.COUNT", static _ => new 
         PlatformPlugins.Current = new QuietPlatform();
         PvpManager.Instance.Reset();
 
-        Assert.Equal(hasArena ? ["New Arena season"] : [], platform.Heard.Select(static heard => heard.Title));
+        // Letters have reminders of their own.
+        Assert.Equal(hasArena, platform.Heard.Any(static heard => heard.Title == "New Arena season"));
     }
 
     void Wait(int hours)
