@@ -15,6 +15,11 @@ public sealed class MailboxData : IDataStorageObject
         MailType is MailboxMailType.GuildEntryAccept or MailboxMailType.GuildEntryDecline or MailboxMailType.GameUpdate or MailboxMailType.TechSupport
             or MailboxMailType.MaintenanceStart or MailboxMailType.MaintenanceEnd or MailboxMailType.HeroWeekend or MailboxMailType.ReferralReward;
 
+    /// <summary>
+    /// Whether it stays when all gifts are claimed at once. Somebody of the castle writes a line to his gifts as well, and it went before the player had seen it.
+    /// </summary>
+    public bool StaysToBeRead(bool isRead) => HasWords || (!isRead && Id.StartsWith("letter_", StringComparison.Ordinal));
+
     public bool Init(JsonElement json)
     {
         Id = json.TextOrNone("id")!;

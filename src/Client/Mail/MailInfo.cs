@@ -51,6 +51,9 @@ public abstract class MailInfo
     /// <summary>Letters without words are of no use once their gifts are claimed.</summary>
     public abstract bool HasWords { get; }
 
+    /// <inheritdoc cref="MailboxData.StaysToBeRead"/>
+    public abstract bool StaysToBeRead { get; }
+
     /// <summary>None for letters that this game doesn't know.</summary>
     public static MailInfo? Create(JsonObject json) =>
         Helper.ParseEnum(json["type"]?.ToString(), MailType.Unknown, ignoreCase: true) == MailType.System

@@ -37,7 +37,7 @@ public sealed partial class MailManager
         .Where(static stack => MaterialsDataStorage.Instance.GetById(stack.m_Id) is { MaterialType: not MaterialType.Unit })
         .Select(static stack => (JsonNode)new JsonObject { ["id"] = stack.m_Id, ["amount"] = stack.m_Amount })];
 
-    /// <summary>Also of letters that are not loaded. What has words, or is to be kept, stays without its gifts.</summary>
+    /// <summary>Also of letters that are not loaded. What is still to be read, or to be kept, stays without its gifts.</summary>
     public void ClaimAll(Action<PaymentResult> shown) => GameRequest.MailCollectAll(reply =>
     {
         JsonObject told = reply.Needed("reward");
@@ -46,13 +46,14 @@ public sealed partial class MailManager
         PlayerProfile.Instance.TakeTitle(reply);
         foreach (MailInfo letter in m_Mail.Values.Where(static letter => letter.ContainsReward()).ToArray())
         {
-            if (!letter.HasWords && !letter.m_IsSaved)
+            bool isToRead = letter.StaysToBeRead;
+            if (!isToRead && !letter.m_IsSaved)
             {
                 DeleteMail(letter, sendRequest: false);
                 continue;
             }
             letter.TakeRewards();
-            if (!letter.HasWords) letter.TryRead();
+            if (!isToRead) letter.TryRead();
         }
         ResetNextMailExpireTime();
         UpdateUnreadCounter(force: true);

@@ -18,6 +18,7 @@ public sealed class SystemMailInfo : MailInfo
 
     public override MailType MailType => MailType.System;
     public override bool HasWords => m_Record.HasWords;
+    public override bool StaysToBeRead => m_Record.StaysToBeRead(IsRead);
     public MailboxMailType m_SystemType => m_Record.MailType;
 
     /// <summary>What the letter is about; each kind knows its own keys.</summary>

@@ -121,11 +121,10 @@ static class MailActions
             avatars.AddRange(letter.Gift.Avatars);
             context.Player.Account.Avatars.UnionWith(letter.Gift.Avatars);
             title = letter.Gift.TitleId ?? title;
-            bool hasWords = HasWords(letter);
-            // "Read" says little here: one press marks all letters.
-            if (hasWords || letter.IsSaved) context.Letters.TakeGift(context.Player.Id, letter.Number);
+            bool isToRead = MailboxDataStorage.Instance.GetById(letter.ReferenceId)?.StaysToBeRead(letter.IsRead) == true;
+            if (isToRead || letter.IsSaved) context.Letters.TakeGift(context.Player.Id, letter.Number);
             else context.Letters.Delete(context.Player.Id, letter.Number);
-            if (!hasWords) context.Letters.MarkAsRead(context.Player.Id, letter.Number);
+            if (!isToRead) context.Letters.MarkAsRead(context.Player.Id, letter.Number);
         }
         JsonObject reward = all.Give(context.Player);
         reward["avatars"] = Wire.Texts(avatars);
