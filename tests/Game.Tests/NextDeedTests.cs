@@ -182,6 +182,42 @@ public sealed class NextDeedTests : GameTest
         Assert.Equal(expected, LocalGameState.ChosenCampaignDifficulty);
     }
 
+    /// <summary>After each victory the card had led to a mission of another difficulty, of which the player knew that he would lose it.</summary>
+    [Fact]
+    public void Whoever_has_just_won_goes_on_there_until_he_knows_better()
+    {
+        Preview.Play(Preview.Find("BattleMenuDialog/usual")!, Host);
+        foreach (MissionData mission in MissionsDataStorage.Instance.Records)
+            if (mission.GetMissionNumber() is > 0 and <= 40) Player.AddCompletedMission(mission.Id, MissionDifficulty.Normal);
+        LocalGameState.UpdateChosenCampaignDifficulty(MissionDifficulty.VeryHard);
+        Player.AddCompletedMission(MissionWays.FirstMission()!.Id, MissionDifficulty.VeryHard);
+        Assert.Equal(MissionDifficulty.VeryHard, WayOn());
+        Lose(MissionDifficulty.VeryHard);
+        MissionDifficulty next = WayOn();
+        Assert.NotEqual(MissionDifficulty.VeryHard, next);
+        Lose(next);
+        Assert.DoesNotContain(WayOn(), new[] { MissionDifficulty.VeryHard, next });
+
+        MissionDifficulty WayOn()
+        {
+            UIManager.Instance!.GetDialog<BattleMenuDialog>()!.Hide();
+            Host.Run(0.5);
+            UIManager.Instance.GetDialog<BattleMenuDialog>()!.Show();
+            Host.Run(0.5);
+            Shown<Button>().Single(static button => button.Get<CampaignMenuItem>() is { IsWide: true }).Click.Raise();
+            MissionDifficulty led = LocalGameState.ChosenCampaignDifficulty;
+            LocalGameState.UpdateChosenCampaignDifficulty(MissionDifficulty.VeryHard);
+            return led;
+        }
+
+        void Lose(MissionDifficulty difficulty)
+        {
+            Battle.CampaignMissionConfig fight = Player.FightIn(Player.GetFirstUncompletedMissionData(difficulty)!, difficulty);
+            Trial trial = FightMemory.Instance.TrialOf(fight, Player.GetArmy(PlayerArmyType.Default)!.m_Squads);
+            for (int i = 0; i < FightForecast.Fights; i++) trial.Add(new(IsVictory: false, IsLate: false, Fallen: 5, FirstFallen: null));
+        }
+    }
+
     /// <summary>Missions 15 and 30: what comes next on the road can be seen on both sides of him.</summary>
     [Theory, InlineData(1280, 720), InlineData(800, 600), InlineData(2560, 1080)]
     public void A_giant_hides_no_mission_of_the_road(int width, int height)

@@ -14,6 +14,9 @@ public sealed partial class PlayerProfile
     /// <summary>When a mission was last won that was new.</summary>
     DateTime m_AdvancedAt;
 
+    /// <summary>Where that was, since the game was started.</summary>
+    public MissionDifficulty? AdvancedOn { get; private set; }
+
     /// <summary>A mission that was never touched gets an empty record.</summary>
     public MissionInfo GetMissionInfo(string missionId)
     {
@@ -37,7 +40,7 @@ public sealed partial class PlayerProfile
     public void AddCompletedMission(string missionId, MissionDifficulty difficulty)
     {
         MissionInfo mission = GetMissionInfo(missionId);
-        m_AdvancedAt = ServerTime.UtcNow;
+        (m_AdvancedAt, AdvancedOn) = (ServerTime.UtcNow, difficulty);
         mission.SetCompleted(difficulty);
         TryUpdateLastCompletedMission(mission);
         OnMissionCompleted.RaiseSafely(mission);
@@ -99,7 +102,7 @@ public sealed partial class PlayerProfile
 
     void ReadMissions(JsonObject profile)
     {
-        m_AdvancedAt = profile.GetTime("advanced_at", ServerTime.UtcNow);
+        (m_AdvancedAt, AdvancedOn) = (profile.GetTime("advanced_at", ServerTime.UtcNow), null);
         m_Missions.Clear();
         Array.Clear(m_LastCompletedMissions);
         profile.ReadEach("missions", json =>

@@ -7,6 +7,9 @@ public sealed partial class CampaignMenuItem : BattleMenuItem
 {
     const float Large = 0.86f;
 
+    /// <summary>More than any lead.</summary>
+    const double KnownToBeLost = 100;
+
     [FromLayout] PlacePainting? m_Place;
     [FromLayout] FigureView[]? m_Heroes;
     [FromLayout] FigureView[]? m_Enemies;
@@ -18,20 +21,24 @@ public sealed partial class CampaignMenuItem : BattleMenuItem
 
     /// <summary>
     /// The player's own choice, as long as something there can be won. Whoever has only looked at a harder campaign has chosen it as well: he is led to
-    /// where he is strongest beside his enemies, and to the easier one of two that he wins anyway.
+    /// where he is strongest beside his enemies, and to the easier one of two that he wins anyway. Whoever has just won there goes on there all the same,
+    /// and nobody is led to a mission of which he has read that he mostly loses it, while there is another: powers alone had done so.
     /// </summary>
     static MissionDifficulty FindWayOn()
     {
         MissionDifficulty chosen = LocalGameState.ChosenCampaignDifficulty;
-        double own = Player.GetArmy(PlayerArmyType.Default)?.GetPower() ?? 0, best = -1;
+        PlayerArmyInfo? army = Player.GetArmy(PlayerArmyType.Default);
+        double own = army?.GetPower() ?? 0, best = double.MinValue;
         MissionDifficulty found = chosen;
         for (MissionDifficulty difficulty = MissionDifficulty.Normal; difficulty < MissionDifficulty.Count; difficulty++)
         {
             if (!Player.IsCampaignDifficultyOpened(difficulty) || Player.GetFirstUncompletedMissionData(difficulty) is not { } next) continue;
             CampaignMissionConfig fight = Player.FightIn(next, difficulty);
             double enemies = BattleKind.Of(fight).GetEnemyPower(fight) ?? 0;
-            if (difficulty == chosen && !PowerLabel.IsTooEarly(own, enemies, fight.MaxStages())) return chosen;
-            if (PowerLabel.Lead(own, enemies) is var lead && lead > best) (found, best) = (difficulty, lead);
+            bool isLost = army is not null && FightMemory.Instance.TrialOf(fight, army.m_Squads).IsMostlyLost;
+            if (difficulty == chosen && (!PowerLabel.IsTooEarly(own, enemies, fight.MaxStages()) || (Player.AdvancedOn == chosen && !isLost))) return chosen;
+            double lead = PowerLabel.Lead(own, enemies) - (isLost ? KnownToBeLost : 0);
+            if (lead > best) (found, best) = (difficulty, lead);
         }
         return found;
     }
