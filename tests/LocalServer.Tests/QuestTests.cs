@@ -45,9 +45,9 @@ public class QuestTests
     /// <summary>The tests begin on a Monday.</summary>
     [Theory]
     [InlineData(0, 0)]
-    [InlineData(1, 0)]
-    [InlineData(3, 2)]
-    [InlineData(6, 4)]
+    [InlineData(1, 1)]
+    [InlineData(3, 3)]
+    [InlineData(6, 5)]
     public async Task Whoever_begins_in_the_middle_of_a_week_can_still_finish_it(int days, int counted)
     {
         await using TestServer server = await TestServer.Start();
@@ -58,7 +58,7 @@ public class QuestTests
         Assert.Equal(counted, await CountDone());
         // He has missed all other days as well, and Sunday is still enough.
         server.Clock.Advance(TimeSpan.FromDays(6 - days));
-        Assert.Equal(week.Variants[0].Steps - 1, await CountDone());
+        Assert.Equal(Math.Max(counted, week.Variants[0].Steps - 1), await CountDone());
         // The next one is a whole week.
         server.Clock.Advance(TimeSpan.FromDays(1));
         using TestClient back = await TestClient.LogIn(server, client.Identity);

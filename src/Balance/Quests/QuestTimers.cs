@@ -9,4 +9,12 @@ public static class QuestTimers
 
     public static IEnumerable<RepetitiveQuestData> Of(RepetitiveQuestType type) =>
         RepetitiveQuestsDataStorage.Instance.Records.Where(quest => quest.QuestType == type);
+
+    /// <summary>How many days of his first week or month were over when a player came. None if that one has ended.</summary>
+    public static int DaysBefore(RepetitiveQuestType type, DateTime came, DateTime now)
+    {
+        bool isWeek = type == RepetitiveQuestType.Weekly;
+        DateTime end = Helper.ParseGameTimer(isWeek ? Weekly : Monthly, came);
+        return end <= now ? 0 : (int)(came - (isWeek ? end.AddDays(-7) : end.AddMonths(-1))).TotalDays;
+    }
 }

@@ -51,22 +51,14 @@ public sealed class QuestInfo : IComparable<QuestInfo>
             return Localization.Format(term, first, Localization.Get(Helper.ParseItemQualityWithoutNone(second).ToString()));
         // The steps are days here. "All quests of a day" beside "2/5" was a riddle.
         if (Data is RepetitiveQuestData { Goal: QuestGoalRepetitive.EarnCompleteAllDailyQuestReward } quest)
-            return TellBeginner(quest, steps, Localization.Format(term, steps));
+            return TellBeginner(quest, Localization.Format(term, steps));
         return second != 0 ? Localization.Format(term, first, second) : Localization.Format(term, first);
     }
 
-    /// <summary>
-    /// Whoever begins in the middle of a week would give up, but missed days are given to him: "20/20" after the first evening looked like a mistake.
-    /// Later nobody needs to know.
-    /// </summary>
-    static string TellBeginner(RepetitiveQuestData quest, int days, string words)
-    {
-        (string timer, string term) = quest.QuestType == RepetitiveQuestType.Weekly
-            ? (QuestTimers.Weekly, "quest_first_week") : (QuestTimers.Monthly, "quest_first_month");
-        DateTime begun = PlayerProfile.Instance.RegistrationDate, end = Helper.ParseGameTimer(timer, begun);
-        if (end <= ServerTime.UtcNow) return words;
-        return Localization.Format((end - begun).TotalDays < days ? "quest_first_days" : term, words);
-    }
+    /// <summary>Whoever came on a Sunday sees a quest that is done already, which looked like a mistake. Later nobody needs to know.</summary>
+    static string TellBeginner(RepetitiveQuestData quest, string words) =>
+        QuestTimers.DaysBefore(quest.QuestType, PlayerProfile.Instance.RegistrationDate, ServerTime.UtcNow) > 0
+            ? Localization.Format("quest_first_days", words) : words;
 
     /// <summary>What can be claimed comes first, what is all claimed last.</summary>
     public int CompareTo(QuestInfo? other) => other is null ? 1 : Place().CompareTo(other.Place());
