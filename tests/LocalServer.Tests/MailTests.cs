@@ -158,7 +158,8 @@ public class MailTests
         client.Ask(static context =>
         {
             context.Letters.Write(context.Player.Id, "mail_game_update", new Gift { Gold = 50, Avatars = { "avatar_owl" } }, context.Now);
-            foreach (string only in (string[])["letter_first_laurel", "mail_boss_reward"]) context.Letters.Write(context.Player.Id, only, new Gift { Gold = 10 }, context.Now);
+            foreach (string kind in (string[])["letter_first_laurel", "mail_boss_reward"])
+                context.Letters.Write(context.Player.Id, kind, new Gift { Gold = 10 }, context.Now);
             return 0;
         });
         JsonObject[] letters = await Open(client);
@@ -169,7 +170,8 @@ public class MailTests
         Assert.Equal((1070, 20, "avatar_owl"), ((int)reward["gold"]!, (int)reward["crystals"]!, (string)reward["avatars"]![0]!));
         // The line that came with the first laurel hasn't been seen yet; what a boss leaves says nothing new.
         Assert.Equal(["letter_supper", "letter_welcome", "letter_first_laurel", "mail_game_update"], Kinds(await Open(client)));
-        Assert.Equal(ErrorCode.NothingInLetter, (int)(await client.Act("MAIL.REWARD", new JsonObject { ["mail_id"] = (string)letters.Single(Updates)["id"]! }))["code"]!);
+        JsonObject update = new() { ["mail_id"] = (string)letters.Single(Updates)["id"]! };
+        Assert.Equal(ErrorCode.NothingInLetter, (int)(await client.Act("MAIL.REWARD", update))["code"]!);
         reward = (await client.Act("MAIL.REWARD.ALL"))["reward"]!.AsObject();
         Assert.Equal((0, 0), ((int)reward["gold"]!, (int)reward["crystals"]!));
         static bool Updates(JsonObject letter) => (string)letter["reference_id"]! == "mail_game_update";
