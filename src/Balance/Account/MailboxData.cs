@@ -16,7 +16,7 @@ public sealed class MailboxData : IDataStorageObject
             or MailboxMailType.MaintenanceStart or MailboxMailType.MaintenanceEnd or MailboxMailType.HeroWeekend or MailboxMailType.ReferralReward;
 
     /// <summary>
-    /// Whether it stays when all gifts are claimed at once. Whoever lives in the castle writes a line to his gifts, and that went before the player had seen it.
+    /// Whether it stays when all gifts are claimed at once. Whoever lives in the castle writes a line to his gifts, which went before the player had seen it.
     /// </summary>
     public bool StaysToBeRead(bool isRead) => HasWords || (!isRead && Id.StartsWith("letter_", StringComparison.Ordinal));
 
