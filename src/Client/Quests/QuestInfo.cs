@@ -52,8 +52,15 @@ public sealed class QuestInfo : IComparable<QuestInfo>
         // The steps are days here. "All quests of a day" beside "2/5" was a riddle.
         if (Data is RepetitiveQuestData { Goal: QuestGoalRepetitive.EarnCompleteAllDailyQuestReward } quest)
             return TellBeginner(quest, Localization.Format(term, steps));
-        return second != 0 ? Localization.Format(term, first, second) : Localization.Format(term, first);
+        return TellGift(second != 0 ? Localization.Format(term, first, second) : Localization.Format(term, first));
     }
+
+    /// <summary>
+    /// What has opened since the morning is a gift. Each says so itself: who saw all quests for the first time that day had believed that none is needed.
+    /// </summary>
+    string TellGift(string words) => !IsNewToday || Data is not DailyQuestData { Goal: not QuestGoalDaily.CompleteAllDailyQuests } ? words
+        : Localization.Format("quest_not_needed", words, Localization.Get(DailyQuestsDataStorage.Instance.Records
+            .First(static quest => quest.Goal == QuestGoalDaily.CompleteAllDailyQuests).Name ?? ""));
 
     /// <summary>Whoever came on a Sunday sees a quest that is done already, which looked like a mistake. Later nobody needs to know.</summary>
     static string TellBeginner(RepetitiveQuestData quest, string words) =>
