@@ -382,6 +382,28 @@ public sealed class TacticsScreenTests : BattleTest
         }
     }
 
+    /// <summary>
+    /// The healer stands in front, and hardly an enemy falls: a player was told to find a fifth more power, and won when two had changed places.
+    /// </summary>
+    [Fact]
+    public void Other_places_are_tried_before_more_power_is_asked_for()
+    {
+        SamplePlayer.Enter();
+        TowerMissionConfig mission = new(TowerStagesDataStorage.Instance.Records.First(static stage => stage.Order == 64));
+        PlayerSquadInfo[] usual =
+        [
+            .. PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!.m_Squads
+                .Select(static one => new PlayerSquadInfo(one.m_Hero.Raised(38), one.m_SquadIndex))
+        ];
+        UnitInfo guard = usual.Single(static one => one.m_SquadIndex == 0).m_Hero, healer = usual.Single(static one => one.m_SquadIndex == 7).m_Hero;
+        Outlook known = default;
+        PlayerSquadInfo[] wrong = new PlaceChange(guard, healer, 7, IsBack: true).Follow(usual);
+        for (IEnumerator run = FightForecast.Run(mission, wrong, outlook => known = outlook); run.MoveNext();) { }
+        PlaceChange places = known.Failing!.Value.Advice!.Value.Places!.Value;
+        Assert.True(known.IsHopeless);
+        Assert.Equal([healer, guard], [places.Hero, places.Other]);
+    }
+
     /// <summary>Two who stand close together: whoever is pressed is meant, not whoever has more room.</summary>
     [Fact]
     public void Whoever_is_seen_under_the_mouse_is_picked()

@@ -34,6 +34,9 @@ public class QuestTests
 
         // One of this week and one of this month. It is Monday noon, and whatever begins anew does so at midnight.
         Assert.Equal("1 1", Steps(Deed.HeroHired(UnitsDataStorage.Instance.Records.First(static unit => unit.Race == UnitRace.Elf)), heroes));
+        // The one of this day opens only later, and will know of it.
+        DailyQuestData face = DailyQuestsDataStorage.Instance.Records.First(static quest => quest.Goal == QuestGoalDaily.HireHero);
+        Assert.Equal((false, "1"), (world.Transact(() => world.Player(client.PlayerId).QuestBook.IsOpen(face)), Steps(null, face)));
         server.Clock.Advance(TimeSpan.FromHours(13));
         Assert.Equal(("0", "1 1"), (Steps(Deed.ArenaEntered, levels), Steps(null, heroes)));
         server.Clock.Advance(TimeSpan.FromDays(6));

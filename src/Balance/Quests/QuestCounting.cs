@@ -31,7 +31,9 @@ public static class QuestCounting
             foreach (MainQuestData quest in MainQuestsDataStorage.Instance.Records)
                 if (quest.Goal == goal) Step(book, quest, value1, value2);
 
-        if (deed.Daily != QuestGoalDaily.NoQuest) Step(book, DailyQuestsDataStorage.Instance.Records.FirstOrDefault(quest => quest.Goal == deed.Daily), 1, 0);
+        // Also before it opens: heroes had been called that very day, and the quest that came in the evening said "0/1".
+        if (deed.Daily != QuestGoalDaily.NoQuest)
+            Step(book, DailyQuestsDataStorage.Instance.Records.FirstOrDefault(quest => quest.Goal == deed.Daily), 1, 0, isEarly: true);
 
         if (deed.Repetitive.Goal == QuestGoalRepetitive.NoQuest) return;
         foreach (RepetitiveQuestType type in (RepetitiveQuestType[])[RepetitiveQuestType.Weekly, RepetitiveQuestType.Monthly])
@@ -85,9 +87,10 @@ public static class QuestCounting
         return earned;
     }
 
-    static void Step(IQuestBook book, QuestData? quest, int value1, int value2)
+    /// <param name="isEarly">counts for a closed quest as well</param>
+    static void Step(IQuestBook book, QuestData? quest, int value1, int value2, bool isEarly = false)
     {
-        if (quest is null || !book.IsOpen(quest)) return;
+        if (quest is null || (!isEarly && !book.IsOpen(quest))) return;
         foreach (QuestVariantData variant in quest.Variants)
             if (variant.GoalValue1 == value1 && variant.GoalValue2 == value2 && !book.IsClaimed(quest, variant)
                 && book.GetSteps(quest, variant) is var steps && steps < variant.Steps)

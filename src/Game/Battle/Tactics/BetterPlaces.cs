@@ -26,11 +26,12 @@ sealed class BetterPlaces(IMissionConfig mission, PlayerSquadInfo[] squads, int 
 
     /// <summary>One step for each frame.</summary>
     /// <param name="first">who mostly falls first</param>
-    public IEnumerable Search(UnitData? first)
+    /// <param name="isClose">it is known that not much is missing, however few enemies the squad has beaten as it stands</param>
+    public IEnumerable Search(UnitData? first, bool isClose = false)
     {
         foreach (object? frame in m_Look.At(squads, 0, Looks)) yield return frame;
         double usual = m_Look.Far, best = usual;
-        if (usual < Close) yield break;
+        if (usual < Close && !isClose) yield break;
         List<(PlaceChange Change, double Far)> better = [];
         foreach (PlaceChange change in Changes(first).Take(Considered).ToArray())
         {

@@ -25,6 +25,12 @@ static class FightForecast
     internal const int CertainFights = 20;
 
     /// <summary>
+    /// So many times his own power is no answer before other places were tried in earnest: who had read of 440,000 won with 373,000 when two heroes had changed
+    /// places.
+    /// </summary>
+    const double Near = 1.5;
+
+    /// <summary>
     /// That each hero has at most when it is tried out what would be enough. With twelve a squad is two and a half times as strong. Each of them is tried:
     /// in steps of two a figure was a sixth too high, and whoever had read 15 000 won with 12 000.
     /// </summary>
@@ -89,6 +95,18 @@ static class FightForecast
                 if (needed is null) yield return null;
                 else power = needed.Value;
             FightMemory.Instance.KeepNeededPower(mission, own, power);
+        }
+        if (power > 0 && power < Near * own && advice is { HasSoughtAll: false })
+        {
+            BetterPlaces places = new(mission, squads, stepsEachFrame);
+            foreach (object? _ in places.Search(trial.MostlyFirst?.Hero, isClose: true)) yield return null;
+            advice = new(places.Found, [], HasSoughtAll: true);
+            FightMemory.Instance.KeepAdvice(mission, squads, advice.Value);
+            if (places.Found is not null)
+            {
+                Tell(trial.Outlook with { Failing = failing with { Advice = advice } });
+                yield break;
+            }
         }
         Tell(trial.Outlook with { Failing = failing with { Power = power } });
     }
@@ -307,7 +325,8 @@ readonly record struct Failing(bool IsLate, (UnitData Hero, UnitData? By)? First
 /// <param name="Places">the same squad stands in another way</param>
 /// <param name="Swaps">others join it</param>
 /// <param name="HasFreePlace">there is room for one more, which is asked of no fights</param>
-readonly record struct Advice(PlaceChange? Places, Swap[] Swaps, bool HasFreePlace = false)
+/// <param name="HasSoughtAll">also for a squad that hardly beats anybody as it stands</param>
+readonly record struct Advice(PlaceChange? Places, Swap[] Swaps, bool HasFreePlace = false, bool HasSoughtAll = false)
 {
     public bool Helps => HasFreePlace || Places is not null || Swaps.Length > 0;
 
