@@ -148,6 +148,22 @@ public class TutorialTests : TestGame
         Assert.Equal((11, true, 1), (Lessons.GetGroupProgress(Start), Lessons.IsActive(), m_Reports.Count));
     }
 
+    /// <summary>Everybody begins in the middle of the first fight, and who has a castle elsewhere needs nobody to show him this one.</summary>
+    [Fact]
+    public void Whoever_knows_the_lessons_has_only_the_first_one()
+    {
+        TutorialManager.IsKnown = static () => true;
+        try
+        {
+            Begin(0, static _ => new Stage(null, new Step(TutorialStepType.StageStart)));
+            Assert.Equal((0, true), (Lessons.GetGroupProgress(Start), Lessons.IsActive()));
+            Lessons.UpdateStep(TutorialStepType.StageStart);
+            Send();
+            Assert.Equal((true, false, 12), (Lessons.IsTutorialCompleted(Start), Lessons.IsUnderWay, m_Reports.Count));
+        }
+        finally { TutorialManager.IsKnown = static () => false; }
+    }
+
     [Fact]
     public void A_stage_that_was_reported_and_then_interrupted_is_not_reported_again()
     {

@@ -67,6 +67,14 @@ public class TextsTests : TestGame
         Assert.Equal("14,8\u00a0% 1 234,5 09.03.2026 18:05", Shown());
     }
 
+    /// <summary>A German umlaut is two plain letters, and the same sign is one for everybody else.</summary>
+    [Theory, InlineData(GameLanguage.Deutch, "Oel hoeren, suess"), InlineData(GameLanguage.English, "Ol horen, suss")]
+    public void Letters_lose_their_marks_as_the_language_does_it(GameLanguage language, string plain)
+    {
+        Localization.SetActiveLanguage(language, save: false);
+        Assert.Equal(plain, PlainLetters.Of("Öl hören, süß"));
+    }
+
     [Fact]
     public void Tips_come_in_one_order_over_and_over()
     {

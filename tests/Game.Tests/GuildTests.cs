@@ -218,11 +218,13 @@ public sealed class GuildTests : GameTest
             zone = (int)asked["time_zone"]!;
             return new JsonObject { ["guild"] = new JsonObject { ["id"] = "five_more_minutes" } };
         }));
-        // The first press leaves the motto as it can be taken, and the second one takes it.
-        Write("Soup Club", "Żółta zupa - first!");
-        Click("CreateButton");
-        Assert.Equal("Zolta zupa - first!", Shown<TextField>().ElementAt(1).Text);
-        Host.Run(5);
+        // What is typed stands there as it can be taken: nobody is refused for the letters of his language.
+        Write("Soup Club", "");
+        TextField written = Shown<TextField>().ElementAt(1);
+        written.Focus();
+        InputState.Type("Żółta zupa - first!");
+        Host.Run(0.2);
+        Assert.Equal("Zolta zupa - first!", written.Text);
         Click("CreateButton");
         Host.Run(0.5);
         Assert.Equal(("Soup Club", GuildRole.Owner, gold - GameData.Instance.GuildData.CostToCreate),

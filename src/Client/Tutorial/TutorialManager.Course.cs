@@ -41,7 +41,7 @@ public sealed partial class TutorialManager
             int stage = m_Progress[(int)type];
             bool isHopeless = m_Interruptions.GetValueOrDefault(stage) >= MostInterruptions;
             if (isHopeless) Log.Warning($"The lesson of stage {stage} can't be given and is passed over");
-            if (!Try(() => group.Start(stage, isHopeless))) group.Start(stage, isSkipped: true);
+            if (!Try(() => group.Start(stage, isHopeless || (stage > 0 && IsKnown())))) group.Start(stage, isSkipped: true);
             // What the stage has begun may have ended it already, and led on.
             if (m_TutorialGroup != group) return true;
             if (!group.IsActiveStageCompleted())

@@ -20,6 +20,9 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>, IGameM
     /// <summary>Makes the course of new players. Without one there are no lessons, and everybody counts as through.</summary>
     public static Func<TutorialGroup>? StartGroup { get; set; }
 
+    /// <summary>Whether the player has learned all of it in another castle. Then he has only the first fight, with which everybody begins.</summary>
+    public static Func<bool> IsKnown { get; set; } = static () => false;
+
     public static ITutorialPage? Page { get; set; }
 
     protected override void OnCreated() => GenericGameManager.Instance.AddManager(this);

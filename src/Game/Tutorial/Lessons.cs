@@ -7,6 +7,9 @@ sealed class Lessons : Behaviour
 {
     const float Pause = 1, Patience = 6;
 
+    /// <summary>Of this machine: in whichever castle it was.</summary>
+    const string Learned = "lessons_learned";
+
     float m_Quiet;
 
     /// <summary>Once, when the game starts. Until then every player counts as through.</summary>
@@ -14,6 +17,9 @@ sealed class Lessons : Behaviour
     {
         TutorialManager.StartGroup = static () => new TutorialGroupStart();
         TutorialManager.Page = TutorialPage.Instance;
+        // Somebody who had just learned it was led through the same tower, sword and smithy again, while his friend waited for him.
+        TutorialManager.IsKnown = static () => Whereabouts.Joined is not null && LocalPlayerPrefs.GetGlobalBool(Learned);
+        TutorialManager.OnTutorialEnded += Remember;
         Pointers.Gate = TutorialGate.Allows;
         if (TutorialPage.Instance.Get<Lessons>() is null) TutorialPage.Instance.Object.Add<Lessons>();
     }
@@ -22,10 +28,13 @@ sealed class Lessons : Behaviour
     public static string ChooseFirstScene()
     {
         TutorialManager.Instance.TryStartTutorial();
+        if (TutorialManager.Instance.IsTutorialCompleted(TutorialGroupType.start_n)) Remember();
         if (!TutorialManager.Instance.IsStageRunning<FirstBattle>() || MissionWays.FirstMission() is not { } mission) return SceneNames.Castle;
         BattleControllerBehaviour.BattleToStart = new CampaignMissionConfig(mission, MissionDifficulty.Normal);
         return SceneNames.Battle;
     }
+
+    static void Remember() => LocalPlayerPrefs.SetGlobalBool(Learned, true);
 
     protected override void Update()
     {

@@ -66,6 +66,9 @@ public sealed partial class TextField : Widget, IPointerDownHandler, IDragHandle
     /// <summary>Asked for each character that is typed or pasted.</summary>
     [NoAttribute] public Func<char, bool>? Accepts { get; set; }
 
+    /// <summary>What is typed or pasted stands there as this makes it.</summary>
+    [NoAttribute] public Func<string, string>? Rewrites { get; set; }
+
     public bool Interactable { get; set; } = true;
 
     /// <summary>Its frame is red.</summary>
@@ -168,6 +171,7 @@ public sealed partial class TextField : Widget, IPointerDownHandler, IDragHandle
 
     void Insert(string typed)
     {
+        typed = Rewrites?.Invoke(typed) ?? typed;
         string accepted = string.Concat(typed.Where(letter => !char.IsControl(letter) && Accepts?.Invoke(letter) != false));
         if (accepted.Length > 0) Replace(accepted);
     }

@@ -9,7 +9,12 @@ public sealed class CheckedField : Behaviour
     public TextField Field => m_Field;
     public string Written => m_Field.Text.Trim();
 
-    protected override void OnCreated() => m_Field.Changed.Add(Accept);
+    /// <summary>All of them take only A to Z. Whoever writes in his own language sees that as he types, and nothing is refused.</summary>
+    protected override void OnCreated()
+    {
+        m_Field.Rewrites = PlainLetters.Of;
+        m_Field.Changed.Add(Accept);
+    }
 
     public void Complain(string term)
     {
@@ -19,12 +24,8 @@ public sealed class CheckedField : Behaviour
         SoundController.Instance?.PlaySound("Sounds/UI/error");
     }
 
-    /// <summary>Whoever writes in his own language isn't refused letter after letter: it stands there as it can be taken.</summary>
-    public void ComplainOfLetters()
-    {
-        m_Field.Text = PlainLetters.Of(m_Field.Text);
-        Complain("text_input_error_latin");
-    }
+    /// <summary>Of those that have no plain sister.</summary>
+    public void ComplainOfLetters() => Complain("text_input_error_latin");
 
     public void Accept() => Mark(false);
 
