@@ -20,13 +20,10 @@ public static class PlainLetters
         {
             char small = char.ToLowerInvariant(sign);
             if (small == 'ß') plain.Append("ss");
-            else if (Localization.Instance.ActiveLanguage == GameLanguage.Deutch && small is 'ä' or 'ö' or 'ü')
-                plain.Append(char.IsUpper(sign) ? char.ToUpperInvariant(Vowel(small)) : Vowel(small)).Append('e');
             else if (small < 128 || Array.Find(s_Rows, row => row.Contains(small)) is not { } row) plain.Append(sign);
             else plain.Append(small == sign ? row[0] : char.ToUpperInvariant(row[0]));
+            if (small is 'ä' or 'ö' or 'ü' && Localization.Instance.ActiveLanguage == GameLanguage.Deutch) plain.Append('e');
         }
         return plain.ToString();
-
-        static char Vowel(char umlaut) => umlaut switch { 'ä' => 'a', 'ö' => 'o', _ => 'u' };
     }
 }

@@ -17,7 +17,7 @@ sealed class Lessons : Behaviour
     {
         TutorialManager.StartGroup = static () => new TutorialGroupStart();
         TutorialManager.Page = TutorialPage.Instance;
-        // Somebody who had just learned it was led through the same tower, sword and smithy again, while his friend waited for him.
+        // A friend waits there, and the guest has learned it at home.
         TutorialManager.IsKnown = static () => Whereabouts.Joined is not null && LocalPlayerPrefs.GetGlobalBool(Learned);
         TutorialManager.OnTutorialEnded += Remember;
         Pointers.Gate = TutorialGate.Allows;
