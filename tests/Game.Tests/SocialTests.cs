@@ -52,6 +52,16 @@ public sealed class SocialTests : GameTest
     }
 
     [Fact]
+    public void Whoever_has_no_friends_yet_finds_where_to_invite_them()
+    {
+        SocialDialog.Register();
+        Assert.True(Navigator.Current.CanOpen("Social"));
+        Navigator.Current.Open("Social");
+        Host.Run(0.5);
+        Assert.IsType<FriendsServerDialog>(m_Manager.GetTopDialog());
+    }
+
+    [Fact]
     public void Whoever_comes_back_from_a_friend_goes_on_where_he_was()
     {
         SampleFriends.Enter(isLinked: true, friends: 30);

@@ -58,7 +58,7 @@ public sealed partial class GameSettingsDialog : BaseDialog
         m_PolicyButton.SetActive(GameData.Instance.Global.PolicyUrl is { Length: > 0 });
         m_CommunityButton.SetActive(CommunityDialog.IsUseful);
         m_Links.SetActive(m_BugReportButton.ActiveSelf || m_PolicyButton.ActiveSelf || m_CommunityButton.ActiveSelf);
-        m_FriendsRow.SetActive(!Whereabouts.IsLedByBuild);
+        m_FriendsRow.SetActive(FriendsServerDialog.IsUseful);
         for (int i = 0; i < m_Views.Length; i++) m_Tabs[i].SetActive(m_Views[i].IsUseful);
         OnTabSelect(0);
     }

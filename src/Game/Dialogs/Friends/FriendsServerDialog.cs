@@ -22,6 +22,9 @@ public sealed class FriendsServerDialog : BaseDialog
 
     double m_NextLook = double.MaxValue;
 
+    /// <summary>A build can lead all its players to one server; then nobody has a door of his own.</summary>
+    public static bool IsUseful => !Whereabouts.IsLedByBuild;
+
     protected override void OnShow()
     {
         base.OnShow();

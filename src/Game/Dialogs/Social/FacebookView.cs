@@ -9,6 +9,7 @@ public sealed partial class FacebookView : SocialDialogView
     [FromLayout] Widget m_Connect = null!;
     [FromLayout] EmptyNote m_ConnectToFacebookHint = null!;
     [FromLayout] Button m_FbConnectButton = null!;
+    [FromLayout] Button m_PlayTogether = null!;
 
     static FacebookManager Network => FacebookManager.Instance;
 
@@ -20,6 +21,7 @@ public sealed partial class FacebookView : SocialDialogView
 
     public override void Renew()
     {
+        m_PlayTogether.SetActive(FriendsServerDialog.IsUseful);
         if (!Network.IsConnectedToProfile()) ShowHint("connect_fb_hint", "btn_fb_connect");
         else if (!Network.HasFriendsPermission()) ShowHint("fb_no_permissions_hint", "btn_grant_permissions");
         else
@@ -59,6 +61,8 @@ public sealed partial class FacebookView : SocialDialogView
             [.. friends.OrderByDescending(static friend => friend.m_PlayerLevel).Index()],
             static (row, friend) => row.UpdateView(friend.Info, friend.Index + 1)));
     }
+
+    void OnClickPlayTogether() => UIManager.Instance?.ShowDialog(typeof(FriendsServerDialog));
 
     void OnClickFbButton()
     {

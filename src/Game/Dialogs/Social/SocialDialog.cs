@@ -2,6 +2,7 @@ namespace Tyrmoria.Game;
 
 /// <summary>
 /// The player's friends: those who play already, and those whom he invites. Only where somebody knows them: a friends' server, or a service of the build.
+/// Whoever has none yet is led by the same button to where he makes an invitation.
 /// </summary>
 public sealed partial class SocialDialog : BaseDialog
 {
@@ -24,7 +25,8 @@ public sealed partial class SocialDialog : BaseDialog
     /// <summary>Gives the castle its button where there is something behind it, and welcomes who comes from a partner.</summary>
     public static void Register()
     {
-        GameNavigator.Register(Screen, static _ => UIManager.Instance?.ShowDialog(typeof(SocialDialog)), static () => HasReferrals || HasFriends);
+        GameNavigator.Register(Screen, static _ => UIManager.Instance?.ShowDialog(HasReferrals || HasFriends ? typeof(SocialDialog) : typeof(FriendsServerDialog)),
+            static () => HasReferrals || HasFriends || FriendsServerDialog.IsUseful);
         ScreenMarks.Badges.Register(Screen, static () => UINotificationsManager.Instance.NeedShowReferralRewardNotification(),
             static update => UINotificationsManager.OnReferralNotificationUpdated += update);
     }
