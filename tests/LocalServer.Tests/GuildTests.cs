@@ -54,6 +54,7 @@ public class GuildTests
 
     /// <summary>The neighbours' guilds have a name in every language, and players type what they read.</summary>
     [Theory, InlineData("wet boo", "Wet Boots"), InlineData("botas mojadas", "Wet Boots"), InlineData("КАША", "Iron Porridge"), InlineData("Gulasch", null)]
+    [InlineData("bottes mouillees", "Wet Boots"), InlineData("Wét Böots", "Wet Boots")]
     public async Task A_guild_is_found_by_its_name_in_any_language(string wanted, string? found)
     {
         await using TestServer server = await TestServer.Start();
