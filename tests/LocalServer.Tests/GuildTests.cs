@@ -256,6 +256,9 @@ public class GuildTests
         // The guest himself, and a neighbour.
         Assert.Equal(2, knocks.Length);
         await leader.Act("GUILDS.LEAVE");
+        // He may still have them in his hand, but nobody is asked what he can't decide.
+        Assert.DoesNotContain(leader.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)),
+            static letter => letter.ReferenceId == "mail_guild_entry_request");
         string second = (string)(await Found(leader, "Early Supper"))["guild"]!["id"]!;
 
         foreach (Letter knock in knocks)

@@ -137,6 +137,7 @@ static class GuildActions
     {
         bool hasLed = guild.Members[player.Id].Role == GuildRole.Owner;
         guild.Remove(player);
+        GuildDays.CallOff(context, player.Id);
         if (guild.Members.Count == 0) context.World.Guilds.All.Remove(guild.Id);
         else if (hasLed)
             guild.Members.OrderBy(member => context.World.Neighbours.Ids.Contains(member.Key))
