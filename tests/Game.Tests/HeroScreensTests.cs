@@ -532,7 +532,8 @@ public sealed class HeroScreensTests : GameTest
         QuestsManager.Instance.Reset();
         QuestsManager.Instance.Init((JsonObject)JsonNode.Parse("""{"daily": [], "main": [], "repetitive": [], "login": {"cycle": 0, "stage": 8}}""")!);
         Assert.Equal([], from name in (string[])["adela", "benna"] from way in SoulSources.AtOnce(Hero(name)) select way);
-        Assert.Equal(UIHelper.NameAndValue(Localization.Get("login_reward_title"), Localization.Format("day", 60)), Assert.Single(SoulSources.AtOnce(Hero("maren"))));
+        string lastDay = UIHelper.NameAndValue(Localization.Get("login_reward_title"), Localization.Format("day", 60));
+        Assert.Equal([lastDay], SoulSources.AtOnce(Hero("maren")));
         QuestsManager.Instance.Reset();
 
         UnitData Hero(string name) => heroes.First(hero => hero.TemplateName == name);
