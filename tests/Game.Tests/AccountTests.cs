@@ -49,13 +49,17 @@ public sealed class AccountTests : GameTest
     public void Who_has_several_titles_chooses_which_one_he_wears()
     {
         Preview.Play(Preview.Find("AccountDialog/two titles")!, Host);
-        string worn = Player.GetDonaterTitleName();
-        Click("NextTitle");
-        string other = Player.GetDonaterTitleName();
-        Assert.NotEqual(worn, other);
-        Assert.Contains(Shown<Label>(), label => label.Text == other);
-        Click("NextTitle");
-        Assert.Equal(worn, Player.GetDonaterTitleName());
+        List<string> worn = [];
+        for (int i = 0; i < 4; i++)
+        {
+            worn.Add(Player.GetDonaterTitleName());
+            string shown = worn[^1].Length > 0 ? worn[^1] : Localization.Get("account_no_title");
+            Assert.Contains(Shown<Label>(), label => label.Text == shown);
+            Click("TitleRow");
+        }
+        Assert.Equal(3, worn.Distinct().Count());
+        Assert.Contains("", worn);
+        Assert.Equal(worn[0], worn[3]);
     }
 
     [Fact]

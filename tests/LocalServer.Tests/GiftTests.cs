@@ -56,21 +56,24 @@ public class GiftTests
         using TestClient client = await TestClient.LogIn(server);
         WinMissions(client, 45);
         Assert.Null((await client.Profile())["title_id"]);
-        Assert.Equal("title_table", (string)(await client.Act("GESHEFT.GET", new() { ["code"] = "EVERYBODYSITS" }))["title_id"]!);
+        Assert.Equal("title_table", (string)(await client.Act("GESHEFT.GET", new() { ["code"] = "EVERYBODYSITS" }))["titles"]![0]!);
 
         client.Ask(static context =>
         {
             context.Letters.Write(context.Player.Id, "letter_high_up", Gift.Of(["gold x5", "title_tower"], new Random(1)), context.Now);
             return true;
         });
-        Assert.Equal("title_tower", (string)(await client.Act("MAIL.REWARD.ALL"))["title_id"]!);
-        await server.Restart();
-        Assert.Equal("title_tower", (string)(await client.Profile())["title_id"]!);
-        Assert.Equal("title_tower", client.Ask(static context => context.People.Find(context.Player.Id)!.TitleId));
+        Assert.Equal("title_tower", (string)(await client.Act("MAIL.REWARD.ALL"))["titles"]![0]!);
 
-        // Somebody had liked the last one better.
-        await client.Act("PROFILE.TITLE", new() { ["title_id"] = "title_table" });
-        Assert.Equal("title_table", client.Ask(static context => context.People.Find(context.Player.Id)!.TitleId));
+        // Nobody wears one unasked, and whoever does can take it off.
+        Assert.Null((await client.Profile())["title_id"]);
+        foreach (string title in new[] { "title_tower", "", "title_table" })
+        {
+            await client.Act("PROFILE.TITLE", new() { ["title_id"] = title });
+            Assert.Equal(title, client.Ask(static context => context.People.Find(context.Player.Id)!.TitleId));
+        }
+        await server.Restart();
+        Assert.Equal("title_table", (string)(await client.Profile())["title_id"]!);
         Assert.Equal((int)ServerErrorCode.SeqDesync, (int)(await client.Act("PROFILE.TITLE", new() { ["title_id"] = "title_none" }))["code"]!);
     }
 

@@ -9,7 +9,7 @@ public sealed partial class MailManager
     {
         PaymentResult reward = Helper.ParsePaymentResponse(AllOf(letter, reply));
         Book(reward, letter.m_RewardAvatarIds);
-        PlayerProfile.Instance.TakeTitle(reply);
+        PlayerProfile.Instance.TakeTitles(reply);
         if (letter.m_IsSaved || letter.HasWords) Empty(letter);
         else Finish(letter);
         shown(reward);
@@ -43,7 +43,7 @@ public sealed partial class MailManager
         JsonObject told = reply.Needed("reward");
         PaymentResult reward = Helper.ParsePaymentResponse(told);
         Book(reward, told.ContainsKey("avatars") ? told.Texts("avatars") : []);
-        PlayerProfile.Instance.TakeTitle(reply);
+        PlayerProfile.Instance.TakeTitles(reply);
         foreach (MailInfo letter in m_Mail.Values.Where(static letter => letter.ContainsReward()).ToArray())
         {
             bool isToRead = letter.StaysToBeRead;

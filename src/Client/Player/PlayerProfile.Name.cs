@@ -37,28 +37,25 @@ public sealed partial class PlayerProfile
     /// <summary>Empty for whoever has none.</summary>
     public string GetDonaterTitleName() => TitlesDataStorage.Instance.GetById(m_TitleId) is { } title ? Localization.Get(title.Name) : "";
 
-    public bool HasOtherTitles => m_Titles.Count > 1;
+    public bool HasTitles => m_Titles.Count > 0;
 
-    /// <summary>Changes at once, and tells the server.</summary>
+    /// <summary>After the last one comes none. Changes at once, and tells the server.</summary>
     public void WearNextTitle()
     {
-        string[] titles = [.. TitlesDataStorage.Instance.Records.Select(static title => title.Id).Where(m_Titles.Contains)];
-        if (titles.Length < 2) return;
+        string?[] titles = [null, .. TitlesDataStorage.Instance.Records.Select(static title => title.Id).Where(m_Titles.Contains)];
         m_TitleId = titles[(Array.IndexOf(titles, m_TitleId) + 1) % titles.Length];
         OnDonaterTitleUpdated.RaiseSafely();
-        GameRequest.ChangePlayerTitle(m_TitleId);
+        GameRequest.ChangePlayerTitle(m_TitleId ?? "");
     }
 
-    /// <summary>
-    /// Some letters and codes bring one. It takes the place of the last one at once, so the player is told. On his page he finds the last one again.
-    /// </summary>
-    internal void TakeTitle(JsonObject reply)
+    /// <summary>Some letters and codes bring one. It stands before a name that everybody reads, so its player puts it on himself, on his page.</summary>
+    internal void TakeTitles(JsonObject reply)
     {
-        if (reply.Get<string>("title_id") is not { } title || title == m_TitleId) return;
-        if (m_TitleId is not null) m_Titles.Add(m_TitleId);
-        m_Titles.Add(m_TitleId = title);
+        if (!reply.ContainsKey("titles")) return;
+        foreach (string id in reply.Texts("titles"))
+            if (m_Titles.Add(id) && TitlesDataStorage.Instance.GetById(id) is { } title)
+                Navigator.Current.Toast(Localization.Format("player_new_title", Localization.Get(title.Name)));
         OnDonaterTitleUpdated.RaiseSafely();
-        Navigator.Current.Toast(Localization.Format("player_new_title", GetDonaterTitleName()));
     }
 
     public string? GetPlayerAvatarId() => m_Avatar;
@@ -91,6 +88,7 @@ public sealed partial class PlayerProfile
         m_TitleId = profile.Get<string>("title_id");
         // Older servers remember only the one that is worn.
         m_Titles = profile.ContainsKey("titles") ? [.. profile.Texts("titles")] : [];
+        if (m_TitleId is not null) m_Titles.Add(m_TitleId);
         PlayerNameRenameStep = profile.GetInt("rename_step", 0);
     }
 }

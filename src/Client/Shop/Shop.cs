@@ -37,7 +37,7 @@ public static class Shop
     public static void Redeem(string code, Action<PaymentResult> shown, Action<string> refused) =>
         GameRequest.PromocodeGetReward(code, reply =>
         {
-            PlayerProfile.Instance.TakeTitle(reply);
+            PlayerProfile.Instance.TakeTitles(reply);
             Give(Helper.ParsePaymentResponse(reply.Get<JsonObject>("reward") ?? []), shown);
         }, error =>
         {

@@ -9,7 +9,6 @@ public sealed partial class AccountDialog : BaseDialog
     [FromLayout] Label m_PlayerName = null!;
     [FromLayout] Widget m_TitleRow = null!;
     [FromLayout] Label m_Title = null!;
-    [FromLayout] Widget m_NextTitle = null!;
     [FromLayout] Label m_Level = null!;
     [FromLayout] Label m_Id = null!;
     [FromLayout] Label m_Guild = null!;
@@ -47,9 +46,8 @@ public sealed partial class AccountDialog : BaseDialog
     [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnDonaterTitleUpdated))]
     void ShowTitle()
     {
-        m_Title.Text = Player.GetDonaterTitleName();
-        m_TitleRow.SetActive(m_Title.Text.Length > 0);
-        m_NextTitle.SetActive(Player.HasOtherTitles);
+        m_Title.Text = Player.GetDonaterTitleName() is { Length: > 0 } title ? title : Localization.Get("account_no_title");
+        m_TitleRow.SetActive(Player.HasTitles);
     }
 
     [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnAvatarChange))]

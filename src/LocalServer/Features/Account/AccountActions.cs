@@ -32,10 +32,7 @@ static class AccountActions
     [Answers("PROFILE.TITLE")]
     public static JsonObject ChooseTitle(ActionContext context)
     {
-        string title = context.Payload.Text("title_id");
-        AccountState account = context.Player.Account;
-        if (!account.Titles.Contains(title)) throw RefusedException.OutOfStep("nobody has given the player this title");
-        account.TitleId = title;
+        context.Player.Account.Wear(context.Payload.Text("title_id"));
         return [];
     }
 

@@ -15,7 +15,7 @@ public sealed class AccountState : PlayerPart, IShownInLists
     /// <summary>The words before his name; most have none.</summary>
     public string? TitleId { get; set; }
 
-    /// <summary>All that he was ever given: he may wear each of them again.</summary>
+    /// <summary>All that he was ever given: he may wear each of them.</summary>
     public HashSet<string> Titles { get; init; } = [];
 
     public int Level { get; set; } = 1;
@@ -31,14 +31,20 @@ public sealed class AccountState : PlayerPart, IShownInLists
 
     void IShownInLists.Show(People people, string player) => people.ShowAccount(player, Name, AvatarId, Level, HeroesPower, TitleId ?? "");
 
-    /// <param name="title">none changes nothing</param>
-    internal void TakeTitle(string? title, JsonObject reply)
+    /// <summary>They are his from now on. Which one he wears, if any, he says himself.</summary>
+    internal void TakeTitles(IEnumerable<string> titles, JsonObject reply)
     {
-        if (title is null) return;
+        string[] gained = [.. titles.Where(title => title != TitleId && Titles.Add(title))];
+        if (gained.Length > 0) reply["titles"] = Wire.Texts(gained);
+    }
+
+    /// <param name="title">empty for none</param>
+    internal void Wear(string title)
+    {
         // Older accounts remember only the one that is worn.
         if (TitleId is not null) Titles.Add(TitleId);
-        Titles.Add(title);
-        reply["title_id"] = TitleId = title;
+        if (title.Length > 0 && !Titles.Contains(title)) throw RefusedException.OutOfStep("nobody has given the player this title");
+        TitleId = title.Length > 0 ? title : null;
     }
 
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now)

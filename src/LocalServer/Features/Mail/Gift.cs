@@ -13,6 +13,8 @@ public sealed class Gift
     public List<string> Avatars { get; init; } = [];
     public string? TitleId { get; set; }
 
+    internal IEnumerable<string> Titles => TitleId is null ? [] : [TitleId];
+
     public static Gift Nothing => new();
 
     /// <summary>In the words of <c>content/server</c>: "gold x500", "iron_dust x5", "item Rare", "wooden_chest", "avatar_owl", "title_tower".</summary>

@@ -103,7 +103,7 @@ static class MailActions
             reply["lootbox"] = chest.Give(context.Player);
         }
         Finish(context, letter);
-        context.Player.Account.TakeTitle(letter.Gift.TitleId, reply);
+        context.Player.Account.TakeTitles(letter.Gift.Titles, reply);
         return reply;
     }
 
@@ -111,8 +111,7 @@ static class MailActions
     public static JsonObject ClaimAll(ActionContext context)
     {
         Reward all = new();
-        List<string> avatars = [];
-        string? title = null;
+        List<string> avatars = [], titles = [];
         foreach (Letter letter in context.Letters.Of(context.Player.Id, context.Now).Where(static letter => !letter.Gift.IsEmpty()))
         {
             letter.Gift.AddThingsTo(all, context.Dice);
@@ -120,7 +119,7 @@ static class MailActions
             letter.Gift.OpenChestInto(all, context.Dice);
             avatars.AddRange(letter.Gift.Avatars);
             context.Player.Account.Avatars.UnionWith(letter.Gift.Avatars);
-            title = letter.Gift.TitleId ?? title;
+            titles.AddRange(letter.Gift.Titles);
             bool isToRead = MailboxDataStorage.Instance.GetById(letter.ReferenceId)?.StaysToBeRead(letter.IsRead) == true;
             if (isToRead || letter.IsSaved) context.Letters.TakeGift(context.Player.Id, letter.Number);
             else context.Letters.Delete(context.Player.Id, letter.Number);
@@ -129,7 +128,7 @@ static class MailActions
         JsonObject reward = all.Give(context.Player);
         reward["avatars"] = Wire.Texts(avatars);
         JsonObject reply = new() { ["reward"] = reward };
-        context.Player.Account.TakeTitle(title, reply);
+        context.Player.Account.TakeTitles(titles, reply);
         return reply;
     }
 

@@ -19,7 +19,7 @@ static class CodeActions
         Reward reward = new();
         foreach (string words in drawer.Texts("reward")) reward.Add(words, context.Dice);
         JsonObject reply = new() { ["reward"] = reward.Give(context.Player) };
-        context.Player.Account.TakeTitle(drawer["title"]?.ToString(), reply);
+        if (drawer.Has("title")) context.Player.Account.TakeTitles([drawer.Text("title")], reply);
         return reply;
     }
 
