@@ -292,6 +292,25 @@ public class GuildTests
             letter => (string?)letter.Meta?["player_id"] == guest.PlayerId);
     }
 
+    /// <summary>A letter of his old guild may still hold some, and they had vanished with the words "Your reward".</summary>
+    [Fact]
+    public async Task Keys_that_come_to_somebody_without_a_guild_wait_for_his_next_one()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        client.Ask(static context =>
+        {
+            context.Letters.Write(context.Player.Id, "mail_siege_reward", Gift.Of(["guild_key x10"], context.Dice), context.Now);
+            return 0;
+        });
+        await client.Act("MAIL.REWARD.ALL");
+        int Keys() => client.Ask(static context => context.World.Guilds.All["spare_chairs"].Keys);
+        int before = Keys();
+        await client.Act("GUILDS.JOIN", Guild("spare_chairs"));
+        Assert.Equal(before + 10, Keys());
+        Assert.Equal(10, client.Ask(static context => context.Guild!.Members[context.Player.Id].Keys));
+    }
+
     /// <summary>His own game counts what complete sets add.</summary>
     [Fact]
     public async Task A_guild_counts_its_members_as_strong_as_they_see_themselves()

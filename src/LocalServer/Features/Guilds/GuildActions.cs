@@ -90,6 +90,7 @@ static class GuildActions
     public static void Join(ActionContext context, Guild guild, PlayerState player)
     {
         guild.Add(player, GuildRole.Member, context.Now);
+        GuildRules.BringKept(context, guild, player);
         player.Count(Deed.GuildJoined);
         player.Celebrate("guild joined");
     }
