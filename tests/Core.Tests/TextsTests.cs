@@ -73,6 +73,7 @@ public class TextsTests : TestGame
     {
         Localization.SetActiveLanguage(language, save: false);
         Assert.Equal(plain, PlainLetters.Of("Öl hören, süß"));
+        Assert.Equal("Oeufs, soeur", PlainLetters.Of("Œufs, sœur"));
     }
 
     [Fact]

@@ -54,6 +54,7 @@ public class GuildTests
 
     /// <summary>The neighbours' guilds have a name in every language, and players type what they read.</summary>
     [Theory, InlineData("wet boo", "Wet Boots"), InlineData("botas mojadas", "Wet Boots"), InlineData("КАША", "Iron Porridge"), InlineData("Gulasch", null)]
+    [InlineData("bottes mouillees", "Wet Boots"), InlineData("Wét Böots", "Wet Boots")]
     public async Task A_guild_is_found_by_its_name_in_any_language(string wanted, string? found)
     {
         await using TestServer server = await TestServer.Start();
@@ -255,6 +256,9 @@ public class GuildTests
         // The guest himself, and a neighbour.
         Assert.Equal(2, knocks.Length);
         await leader.Act("GUILDS.LEAVE");
+        // He may still have them in his hand, but nobody is asked what he can't decide.
+        Assert.DoesNotContain(leader.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)),
+            static letter => letter.ReferenceId == "mail_guild_entry_request");
         string second = (string)(await Found(leader, "Early Supper"))["guild"]!["id"]!;
 
         foreach (Letter knock in knocks)
@@ -286,6 +290,25 @@ public class GuildTests
         }
         Assert.Single(leader.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)),
             letter => (string?)letter.Meta?["player_id"] == guest.PlayerId);
+    }
+
+    /// <summary>A letter of his old guild may still hold some, and they had vanished with the words "Your reward".</summary>
+    [Fact]
+    public async Task Keys_that_come_to_somebody_without_a_guild_wait_for_his_next_one()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        client.Ask(static context =>
+        {
+            context.Letters.Write(context.Player.Id, "mail_siege_reward", Gift.Of(["guild_key x10"], context.Dice), context.Now);
+            return 0;
+        });
+        await client.Act("MAIL.REWARD.ALL");
+        int Keys() => client.Ask(static context => context.World.Guilds.All["spare_chairs"].Keys);
+        int before = Keys();
+        await client.Act("GUILDS.JOIN", Guild("spare_chairs"));
+        Assert.Equal(before + 10, Keys());
+        Assert.Equal(10, client.Ask(static context => context.Guild!.Members[context.Player.Id].Keys));
     }
 
     /// <summary>His own game counts what complete sets add.</summary>

@@ -32,6 +32,9 @@ public sealed class QuestInfo : IComparable<QuestInfo>
     /// <summary>The first that isn't claimed; none when all are.</summary>
     public QuestVariantInfo? GetActualQuestVariant() => m_Variants.Find(static variant => !variant.IsRewarded);
 
+    /// <summary>Those whose rewards can still be had.</summary>
+    public IEnumerable<QuestVariantData> Ahead => m_Variants.Where(static variant => !variant.IsRewarded).Select(static variant => variant.Data);
+
     public bool IsOpened() => QuestsManager.Instance.IsOpen(Data);
     public bool IsFullCompleted() => GetActualQuestVariant() is null;
     public bool IsCompleted() => GetActualQuestVariant()?.IsCompleted() ?? true;

@@ -25,6 +25,7 @@ static class FoundingActions
         guild.ChestId = GuildRules.NextChest(guild);
         guilds.All.Add(guild.Id, guild);
         guild.Add(context.Player, GuildRole.Owner, context.Now);
+        GuildRules.BringKept(context, guild, context.Player);
         context.Player.Count(Deed.GuildJoined);
         context.Player.Celebrate("guild joined");
         return new JsonObject { ["guild"] = new JsonObject { ["id"] = guild.Id } };

@@ -34,10 +34,13 @@ static class GuildActions
     [Answers("GUILDS.SEARCH")]
     public static JsonObject Search(ActionContext context)
     {
-        string wanted = context.Payload.Text("search_string").Trim();
-        return List(context, context.World.Guilds.All.Values.Where(guild =>
-            GuildRules.NamesOf(guild).Any(name => name.Contains(wanted, StringComparison.OrdinalIgnoreCase))));
+        string[] wanted = Plain(context.Payload.Text("search_string").Trim());
+        return List(context, context.World.Guilds.All.Values.Where(guild => GuildRules.NamesOf(guild).SelectMany(Plain)
+            .Any(name => Array.Exists(wanted, word => name.Contains(word, StringComparison.OrdinalIgnoreCase)))));
     }
+
+    /// <summary>A founder's umlauts were rewritten as in his language, and his friends look for what he has told them.</summary>
+    static string[] Plain(string name) => [PlainLetters.Of(name, isGerman: false), PlainLetters.Of(name, isGerman: true)];
 
     static JsonObject List(ActionContext context, IEnumerable<Guild> guilds) =>
         new()
@@ -87,6 +90,7 @@ static class GuildActions
     public static void Join(ActionContext context, Guild guild, PlayerState player)
     {
         guild.Add(player, GuildRole.Member, context.Now);
+        GuildRules.BringKept(context, guild, player);
         player.Count(Deed.GuildJoined);
         player.Celebrate("guild joined");
     }
@@ -134,6 +138,7 @@ static class GuildActions
     {
         bool hasLed = guild.Members[player.Id].Role == GuildRole.Owner;
         guild.Remove(player);
+        GuildDays.CallOff(context, player.Id);
         if (guild.Members.Count == 0) context.World.Guilds.All.Remove(guild.Id);
         else if (hasLed)
             guild.Members.OrderBy(member => context.World.Neighbours.Ids.Contains(member.Key))

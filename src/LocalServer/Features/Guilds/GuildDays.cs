@@ -103,6 +103,13 @@ static class GuildDays
         }
     }
 
+    /// <summary>Whoever decides nothing there any more isn't asked by letter whether somebody may come in.</summary>
+    public static void CallOff(ActionContext context, string player)
+    {
+        foreach (Letter letter in context.Letters.Of(player, context.Now).Where(static letter => letter.ReferenceId == RequestLetter))
+            context.Letters.Delete(player, letter.Number);
+    }
+
     public static string GuestOf(Letter letter) => (string?)letter.Meta?["player_id"] ?? "";
 
     /// <summary>Whether its guest waits at the door of this guild. The reader may have led another one when the letter came.</summary>

@@ -41,6 +41,14 @@ static class GuildRules
         giver.Keys = guild.Keys;
     }
 
+    public static void BringKept(ActionContext context, Guild guild, PlayerState player)
+    {
+        int keys = player.Membership.KeptKeys;
+        if (keys == 0) return;
+        player.Membership.KeptKeys = 0;
+        BringKeys(context, guild, player.Id, keys);
+    }
+
     /// <summary>
     /// Keys that nobody of today's members has brought count for the neighbours among them, so that the list adds up to what the chest holds. Where there
     /// are none, they have gone with him who had brought them.

@@ -90,6 +90,7 @@ static class MemberActions
             throw new RefusedException(noMember, "nobody of that name is a member");
         if (member.Role != from) throw new RefusedException(wrongRole, $"the member is {member.Role}");
         member.Role = to;
+        if (!to.MayManage) GuildDays.CallOff(context, context.Payload.Text("user_id"));
         return [];
     }
 

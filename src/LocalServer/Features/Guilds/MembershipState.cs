@@ -11,6 +11,9 @@ public sealed class MembershipState : PlayerPart, IShownInLists
     /// <summary>By guild: when it answers.</summary>
     public Dictionary<string, DateTime> Requests { get; init; } = [];
 
+    /// <summary>Keys that he was given while he was in no guild: his next one gets them.</summary>
+    public int KeptKeys { get; set; }
+
     /// <summary>The day on which somebody last knocked at the door of his guild.</summary>
     public DateTime LastKnock { get; set; }
 

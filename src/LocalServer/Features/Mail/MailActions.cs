@@ -135,10 +135,10 @@ static class MailActions
     /// <summary>Nobody keeps those in his bags: they go into the chest of his guild.</summary>
     static void BringKeys(ActionContext context, Gift gift)
     {
-        if (context.Guild is not { } guild) return;
         foreach ((string id, int amount) in gift.Materials)
             if (MaterialsDataStorage.Instance.GetById(id)?.MaterialType == MaterialType.GuildKey)
-                GuildRules.BringKeys(context, guild, context.Player.Id, amount);
+                context.Player.Membership.KeptKeys += amount;
+        if (context.Guild is { } guild) GuildRules.BringKept(context, guild, context.Player);
     }
 
     static void Finish(ActionContext context, Letter letter)
