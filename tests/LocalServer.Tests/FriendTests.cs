@@ -41,6 +41,37 @@ public class FriendTests
         }
     }
 
+    /// <summary>Friends who wanted to play together had spent their evening apart, because the guest's guild lay ten missions away.</summary>
+    [Fact]
+    public async Task A_guest_who_has_come_far_at_home_begins_with_what_his_friends_have_won()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient host = await TestClient.LogIn(server), guest = await TestClient.LogIn(server);
+        JsonObject known = new() { ["missions"] = 25 };
+        host.Ask(context => { context.World.Friends.All.Add(new Friend { Players = { guest.PlayerId } }); return 0; });
+        Win(3);
+        Assert.Equal(0, (int)(await guest.Act("FRIENDS.ROAD", known))["missions"]!);
+        Win(12);
+        int gold = (int)(await guest.Profile())["gold"]!;
+        Assert.Equal(12, (int)(await guest.Act("FRIENDS.ROAD", known))["missions"]!);
+
+        JsonObject profile = await guest.Profile();
+        Assert.Equal((12, true), (((JsonArray)profile["missions"]!).Count, (int)profile["gold"]! > gold + 3000));
+        Assert.Equal(TutorialActions.StagesOfStart, (int)profile["tutorial"]![TutorialActions.Start]!);
+        Assert.Contains("letter_known_road", guest.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)).Select(static letter => letter.ReferenceId));
+        Assert.Null((await guest.Act("GUILDS.JOIN", Guild("spare_chairs")))["code"]);
+        // Once for each castle, and never in one's own.
+        foreach (TestClient one in (TestClient[])[guest, host])
+            Assert.Equal((int)ServerErrorCode.SeqDesync, (int)(await one.Act("FRIENDS.ROAD", known))["code"]!);
+
+        void Win(int count) => host.Ask(context =>
+        {
+            for (MissionData? mission = MissionWays.FirstMission(); count > 0; count--, mission = mission!.GetNextMissionData())
+                context.Player.Campaign.Complete(mission!, MissionDifficulty.Normal);
+            return 0;
+        });
+    }
+
     /// <summary>One would answer words that the other never heard.</summary>
     [Theory]
     [InlineData("Common")]

@@ -19,6 +19,9 @@ public static partial class GameRequest
 
     public static void SocialGetFbFriends(IEnumerable<string> ids, OnReply done, OnError failed) =>
         SendAction("FB.LIST.FRIENDS", new() { ["ids"] = Ids(ids) }, done, failed);
+    /// <summary>A guest begins where he is at home.</summary>
+    public static void WalkKnownRoad(int missions, OnReply done, OnError failed) =>
+        SendAction("FRIENDS.ROAD", new() { ["missions"] = missions }, done, failed);
     public static void TelegramGetCode(OnReply done, OnError failed) => SendAction("GENERATE.LINK.CODE", null, done, failed);
     public static void PromocodeGetReward(string code, OnReply done, OnError failed) =>
         SendAction("GESHEFT.GET", new() { ["code"] = code }, done, failed);

@@ -8,7 +8,7 @@ sealed class Lessons : Behaviour
     const float Pause = 1, Patience = 6;
 
     /// <summary>Of this machine: in whichever castle it was.</summary>
-    const string Learned = "lessons_learned";
+    const string Learned = "lessons_learned", Won = "missions_won";
 
     float m_Quiet;
 
@@ -20,6 +20,7 @@ sealed class Lessons : Behaviour
         // A friend waits there, and the guest has learned it at home.
         TutorialManager.IsKnown = static () => Whereabouts.Joined is not null && LocalPlayerPrefs.GetGlobalBool(Learned);
         TutorialManager.OnTutorialEnded += Remember;
+        PlayerProfile.OnMissionCompleted += static _ => RememberMissions();
         Pointers.Gate = TutorialGate.Allows;
         if (TutorialPage.Instance.Get<Lessons>() is null) TutorialPage.Instance.Object.Add<Lessons>();
     }
@@ -27,11 +28,23 @@ sealed class Lessons : Behaviour
     /// <summary>A new player finds himself in the middle of his first battle, everybody else in the castle.</summary>
     public static string ChooseFirstScene()
     {
+        RememberMissions();
         TutorialManager.Instance.TryStartTutorial();
         if (TutorialManager.Instance.IsTutorialCompleted(TutorialGroupType.start_n)) Remember();
         if (!TutorialManager.Instance.IsStageRunning<FirstBattle>() || MissionWays.FirstMission() is not { } mission) return SceneNames.Castle;
         BattleControllerBehaviour.BattleToStart = new CampaignMissionConfig(mission, MissionDifficulty.Normal);
         return SceneNames.Battle;
+    }
+
+    /// <summary>In a new castle at a friend's: how many he has won in another one. 0 everywhere else.</summary>
+    public static int KnownMissions =>
+        TutorialManager.IsKnown() && WonMissions == 0 ? LocalPlayerPrefs.GetGlobalInt(Won, 0) : 0;
+
+    static int WonMissions => PlayerProfile.Instance.GetLastCompletedMission(MissionDifficulty.Normal)?.m_Data?.GetMissionNumber() ?? 0;
+
+    static void RememberMissions()
+    {
+        if (WonMissions > LocalPlayerPrefs.GetGlobalInt(Won, 0)) LocalPlayerPrefs.SetGlobalInt(Won, WonMissions);
     }
 
     static void Remember() => LocalPlayerPrefs.SetGlobalBool(Learned, true);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 using Tyrmoria.Core;
 
 namespace Tyrmoria.Engine.Tests;
@@ -361,6 +362,27 @@ public class PointerTests : InterfaceTest
         InputState.TurnWheel(new Vector2(0, -1));
         Host.Run(1);
         Assert.True(list.ScrollPosition > 60);
+    }
+
+    /// <summary>Where the edge lies between two things, a sign says that there are more. It looks like a button.</summary>
+    [Fact]
+    public void The_signs_at_the_sides_of_a_row_turn_a_page()
+    {
+        ScrollView row = new("row", Sheet) { Horizontal = true, Width = 290, Height = 100, Gap = 10, At = Edges.Centre };
+        row.Content.Flow = Flow.Row;
+        for (int i = 0; i < 6; i++) _ = new Widget("", row.Content) { Width = 90, Height = 100, Hit = true };
+        Host.Run();
+        SKRect box = row.WorldBox;
+        // There is nothing before the first one.
+        Click(new Vector2(box.Left + 10, box.MidY));
+        Host.Run(1);
+        Assert.Equal(0, row.ScrollPosition);
+        Click(new Vector2(box.Right - 10, box.MidY));
+        Host.Run(1);
+        Assert.Equal(300, row.ScrollPosition);
+        Click(new Vector2(box.Left + 10, box.MidY));
+        Host.Run(1);
+        Assert.Equal(0, row.ScrollPosition);
     }
 
     [Fact]

@@ -11,7 +11,7 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
 {
     const float WheelStep = 110, WheelSpeed = 14, BackSpeed = 12;
     const float Friction = 0.135f, Slowest = 12, Stiffness = 0.55f;
-    const float BarWidth = 8, BarRoom = 20;
+    const float BarWidth = 8, BarRoom = 20, SignSide = 26;
 
     readonly SceneObject m_Clock;
     float m_Position, m_Speed;
@@ -149,7 +149,23 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
 
     protected virtual void OnMoved() { }
 
-    public void OnPointerDown(PointerEvent pointer) => Stop();
+    /// <summary>The signs at its sides turn a page, as whoever presses them expects.</summary>
+    public void OnPointerDown(PointerEvent pointer)
+    {
+        Stop();
+        if (!Horizontal || !CanMove) return;
+        SKRect box = WorldBox;
+        float x = pointer.Position.X;
+        if (x < box.Left + SignSide && m_Position > 1 && HasSign(0, pointer.Position.Y)) Turn(-1);
+        else if (x > box.Right - SignSide && m_Position < Farthest - 1 && HasSign(Size.X, pointer.Position.Y)) Turn(1);
+
+        void Turn(int way) => ScrollTo(m_Position + way * (ViewLength + Gap), seconds: 0.35f);
+        bool HasSign(float edge, float y)
+        {
+            (float top, float bottom, bool isCut) = Seen(Content, default, m_Position + edge);
+            return !isCut && MathF.Abs(y - box.Top - (top + bottom) / 2) <= SignSide;
+        }
+    }
 
     public void OnBeginDrag(PointerEvent pointer)
     {
@@ -309,14 +325,13 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
 
     void GoesOn(SKCanvas canvas, string sign, float edge, float alpha)
     {
-        const float Side = 26;
         // A list may be higher than its things: on empty ground nothing casts a shadow.
         (float top, float bottom, bool isCut) = Seen(Content, default, m_Position + edge);
         if (bottom <= top) return;
         float middle = (top + bottom) / 2;
         EdgeShadow.Draw(canvas, new Vector2(edge, middle), edge > 0 ? 90 : -90, bottom - top, alpha);
         // Where the edge lies between two things, a shadow alone says too little.
-        if (!isCut) ArtLibrary.Shared.DrawIcon(canvas, sign, SKRect.Create(edge > 0 ? edge - Side : 0, middle - Side / 2, Side, Side), alpha);
+        if (!isCut) ArtLibrary.Shared.DrawIcon(canvas, sign, SKRect.Create(edge > 0 ? edge - SignSide : 0, middle - SignSide / 2, SignSide, SignSide), alpha);
     }
 
     /// <summary>From where to where there is something to see, and whether the edge cuts through it.</summary>

@@ -5,6 +5,8 @@ namespace Tyrmoria.Game;
 /// <summary>Fetches everything that is the player's.</summary>
 sealed class LoadProfile(LoadingInfo m_LoadingInfo) : LoadingStage
 {
+    bool m_HasWalked;
+
     protected override void ResetBeforeRestart() => PlayerProfile.Instance.Reset();
 
     protected override void OnStart() =>
@@ -24,7 +26,23 @@ sealed class LoadProfile(LoadingInfo m_LoadingInfo) : LoadingStage
         RequestsManager.Instance.ResetSeqCounter();
         ChatHttpManager.Instance.TryInit();
         LocalNotificationsManager.Init();
-        Finish();
+        if (Lessons.KnownMissions is > 0 and int known && !m_HasWalked) WalkKnownRoad(known);
+        else Finish();
+    }
+
+    /// <summary>What the missions have brought there, only the profile tells whole.</summary>
+    void WalkKnownRoad(int missions)
+    {
+        m_HasWalked = true;
+        GameRequest.WalkKnownRoad(missions, _ =>
+        {
+            PlayerProfile.Instance.Reset();
+            OnStart();
+        }, _ =>
+        {
+            Finish();
+            return true;
+        });
     }
 
     bool HandleError(Error error)

@@ -37,15 +37,21 @@ static class MissionActions
             throw RefusedException.OutOfStep("this battle was never started");
         if (!context.Player.Campaign.IsOpen(mission, difficulty)) throw RefusedException.OutOfStep($"mission '{mission.Id}' is not open");
 
-        // In the client's order: quests may open with the mission.
+        JsonObject reply = new() { ["reward"] = Win(context, mission, difficulty) };
+        VictoryExtras.Add(reply, mission, difficulty, context);
+        return reply;
+    }
+
+    /// <summary>In the client's order: quests may open with the mission.</summary>
+    /// <returns>what was in its chest</returns>
+    public static JsonObject Win(ActionContext context, MissionData mission, MissionDifficulty difficulty)
+    {
         JsonObject reward = MissionReward.Give(mission, difficulty, context);
         context.Player.Campaign.Complete(mission, difficulty);
         context.Player.Campaign.AdvancedAt = context.Now;
         context.Player.AddExperience(mission.AccountXp);
         context.Player.Count(Deed.MissionWon(mission, difficulty));
-        JsonObject reply = new() { ["reward"] = reward };
-        VictoryExtras.Add(reply, mission, difficulty, context);
-        return reply;
+        return reward;
     }
 
     static (MissionData, MissionDifficulty) Mission(ActionContext context)

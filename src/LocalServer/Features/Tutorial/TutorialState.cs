@@ -6,7 +6,7 @@ namespace Tyrmoria.LocalServer;
 [StoredAs("tutorial")]
 public sealed class TutorialState : PlayerPart
 {
-    const int MissionAfterLessons = 4;
+    internal const int MissionAfterLessons = 4;
 
     public Dictionary<string, int> Stages { get; init; } = [];
 

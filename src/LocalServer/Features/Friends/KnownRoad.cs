@@ -1,0 +1,29 @@
+using System.Text.Json.Nodes;
+
+namespace Tyrmoria.LocalServer;
+
+/// <summary>
+/// Whoever has come far in his own castle begins at a friend's with the same missions won, but no further than the friends there. Else he would need
+/// the evening, on which they wanted to play together, to reach their guild.
+/// </summary>
+static class KnownRoad
+{
+    const string Begun = "known road";
+
+    /// <summary>Only for a guest, and only in a castle in which nothing was won yet.</summary>
+    [Answers("FRIENDS.ROAD")]
+    public static JsonObject Walk(ActionContext context)
+    {
+        int known = context.Payload.Int("missions", 0, int.MaxValue);
+        PlayerState player = context.Player;
+        bool isGuest = context.World.Friends.All.Exists(friend => friend.Players.Contains(player.Id));
+        if (!isGuest || player.Campaign.Missions.Count > 0) throw RefusedException.OutOfStep("only a guest's new castle has a road that he knows");
+        int shared = Math.Min(known, FriendActions.RealPlayers(context).Select(id => context.Other(id).Campaign.LastMissionNumber).DefaultIfEmpty().Max());
+        // Before the lessons end nothing can be missed, and somebody who has skipped half of them would stand in the middle.
+        if (shared < TutorialState.MissionAfterLessons) return new JsonObject { ["missions"] = 0 };
+        for (MissionData? mission = MissionWays.FirstMission(); mission?.GetMissionNumber() <= shared; mission = mission.GetNextMissionData())
+            MissionActions.Win(context, mission, MissionDifficulty.Normal);
+        player.Celebrate(Begun);
+        return new JsonObject { ["missions"] = shared };
+    }
+}
