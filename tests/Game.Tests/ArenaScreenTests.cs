@@ -230,8 +230,8 @@ public sealed class ArenaScreenTests : GameTest
         scene.Add(new UIManager(scene)).GetDialog<PvpOpponentInfoDialog>()!.Show(opponent, isFriendPvp: false, battleId: null);
         Label power = Shown<Label>().Single(label => label.Text == UIHelper.FormatLongNumber((long)opponent.GetPowerValue()));
         Label words = Shown<Label>().Single(static label => label.Text == Localization.Get("outlook_unknown"));
-        Assert.True(Host.RunUntil(() => !words.Text.EndsWith('…') && !words.Text.Contains('~'), 30), "the chances never become known");
+        Assert.True(Host.RunUntil(() => words.Tone == "lime", 30), "the chances never become known");
         // His number is the higher one, and green would contradict it.
-        Assert.Equal(("lime", "white"), (words.Tone, power.Tone));
+        Assert.Equal("white", power.Tone);
     }
 }

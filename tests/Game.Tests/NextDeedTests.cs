@@ -198,6 +198,16 @@ public sealed class NextDeedTests : GameTest
         Lose(next);
         Assert.DoesNotContain(WayOn(), new[] { MissionDifficulty.VeryHard, next });
 
+        // Also where the powers look even: the card had led back to a mission of which its page says that none of ten is won.
+        FightMemory.Instance.Reset();
+        foreach (PlayerSquadInfo squad in Player.GetArmy(PlayerArmyType.Default)!.m_Squads) squad.m_Hero.SetLevel(60);
+        Assert.Equal(MissionDifficulty.VeryHard, WayOn());
+        Lose(MissionDifficulty.VeryHard);
+        Assert.NotEqual(MissionDifficulty.VeryHard, WayOn());
+        // Unless it says who would win it.
+        FightMemory.Instance.KeepAdvice(Next(MissionDifficulty.VeryHard), Player.GetArmy(PlayerArmyType.Default)!.m_Squads, new(null, [], HasFreePlace: true));
+        Assert.Equal(MissionDifficulty.VeryHard, WayOn());
+
         MissionDifficulty WayOn()
         {
             UIManager.Instance!.GetDialog<BattleMenuDialog>()!.Hide();
@@ -212,10 +222,12 @@ public sealed class NextDeedTests : GameTest
 
         void Lose(MissionDifficulty difficulty)
         {
-            Battle.CampaignMissionConfig fight = Player.FightIn(Player.GetFirstUncompletedMissionData(difficulty)!, difficulty);
-            Trial trial = FightMemory.Instance.TrialOf(fight, Player.GetArmy(PlayerArmyType.Default)!.m_Squads);
+            Trial trial = FightMemory.Instance.TrialOf(Next(difficulty), Player.GetArmy(PlayerArmyType.Default)!.m_Squads);
             for (int i = 0; i < FightForecast.Fights; i++) trial.Add(new(IsVictory: false, IsLate: false, Fallen: 5, FirstFallen: null));
         }
+
+        static Battle.CampaignMissionConfig Next(MissionDifficulty difficulty) =>
+            Player.FightIn(Player.GetFirstUncompletedMissionData(difficulty)!, difficulty);
     }
 
     /// <summary>Missions 15 and 30: what comes next on the road can be seen on both sides of him.</summary>

@@ -193,9 +193,9 @@ public sealed class TacticsScreenTests : BattleTest
     /// <summary>The sum of powers would say yellow or red where races, or what the first stages cost, decide.</summary>
     [Theory]
     [InlineData("Tactics/usual", "lime", "can be won")]
-    [InlineData("Tactics/too strong", "rose", "0–1 of 10")]
+    [InlineData("Tactics/too strong", "rose", "~0 of 10")]
     // Nobody fights by hand there, and the opponent's page says it in the same words.
-    [InlineData("Tactics/arena", "lime", "Chances: 9–10/10")]
+    [InlineData("Tactics/arena", "lime", "Chances: ~9\u00a0of\u00a010")]
     public void The_colour_of_the_power_is_how_the_fight_would_end(string moment, string tone, string words)
     {
         Preview.Play(Preview.Find(moment)!, Host);
@@ -260,28 +260,27 @@ public sealed class TacticsScreenTests : BattleTest
         Assert.Equal(needed[0], needed[1]);
     }
 
-    /// <summary>Ten of ten is a promise: it isn't made after ten tries, nor to whom Auto has just failed.</summary>
+    /// <summary>Ten of ten would be a promise, and who has failed on Auto knows better.</summary>
     [Fact]
-    public void Ten_of_ten_is_promised_only_after_many_fights_and_by_none_that_was_lost()
+    public void Ten_of_ten_is_never_promised_and_a_defeat_on_Auto_counts()
     {
         SamplePlayer.Enter();
         CampaignMissionConfig mission = new(MissionsDataStorage.Instance.Records.First(), MissionDifficulty.Normal);
         List<PlayerSquadInfo> army = PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!.m_Squads;
-        Assert.Equal((9, 10), (new Outlook(10, 10, 0).ShownWon, new Outlook(40, 40, 0).ShownWon));
-        Assert.Equal((10, FightForecast.SharpFights), Foresee());
+        Assert.Equal((FightForecast.SharpFights, FightForecast.SharpFights, 9), Foresee());
 
         FightMemory.Instance.KeepDefeat(new Contexts(), mission);
-        Assert.Equal((9, FightForecast.SharpFights + 1), Foresee());
+        Assert.Equal((FightForecast.SharpFights, FightForecast.SharpFights + 1, 9), Foresee());
 
-        (int, int) Foresee()
+        (int, int, int) Foresee()
         {
             Outlook known = default;
             for (IEnumerator run = FightForecast.Run(mission, army, outlook => known = outlook); run.MoveNext();) { }
-            return (known.ShownWon, known.Fights);
+            return (known.Won, known.Fights, known.ShownWon);
         }
     }
 
-    /// <summary>A mission was called "0–1 of 10" after ten tries, and was won at once: nearly every second fight was.</summary>
+    /// <summary>A mission was called hopeless after ten tries, and was won at once: nearly every second fight was.</summary>
     [Fact]
     public void Ten_unlucky_tries_make_no_fight_hopeless()
     {
@@ -492,7 +491,14 @@ public sealed class TacticsScreenTests : BattleTest
 
         (string, string?) Known()
         {
-            Assert.True(Host.RunUntil(static () => !OutlookLabel.Text.EndsWith('…') && !OutlookLabel.Text.Contains('~'), 60), "the chances never become known");
+            // Each ten fights make it sharper, which takes some seconds.
+            string before;
+            do
+            {
+                before = OutlookLabel.Text;
+                Host.Run(10);
+            }
+            while (OutlookLabel.Text != before || before.EndsWith('…'));
             return (OutlookLabel.Text, OutlookLabel.Tone);
         }
     }
@@ -516,7 +522,7 @@ public sealed class TacticsScreenTests : BattleTest
     public void A_number_never_contradicts_the_words(int won, double own, double enemies, string words, string? number)
     {
         Label power = new("power"), outlook = new("outlook");
-        string shown = won switch { 0 => "0–1", 10 => "9–10", _ => $"{won}" };
+        string shown = $"~{Math.Min(won, 9)}";
         PlayerProfile.Instance.m_IsAutoBattleOn = true;
         power.Add<PowerLabel>().ShowChance(new(won * 4, 40, 2), outlook, own, enemies);
         Assert.Equal((words, number), (outlook.Tone, power.Tone));

@@ -167,6 +167,31 @@ public partial class ChatTests
         Assert.All(answers.Zip(answers.Skip(1)), static pair => Assert.NotEqual(pair.First, pair.Second));
     }
 
+    /// <summary>Each chat remembered only its own answers, and who said hello in both was greeted with the very same sentence.</summary>
+    [Fact]
+    public async Task Nobody_greets_with_the_words_of_another_one()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        await client.Act("GUILDS.JOIN", new JsonObject { ["guild_id"] = "spare_chairs" });
+        string[] greetings = [.. Sayings.Kept["answers"]!["hello"]!.AsArray()
+            .Select(group => ((string)group![0]!).Replace("PLAYER", client.Ask(static context => context.Player.Account.Name), StringComparison.Ordinal))];
+        List<string> heard = [];
+        // Who is new there is greeted first.
+        await Hear("Guild");
+        server.Clock.Advance(TimeSpan.FromMinutes(1));
+        for (int i = 0; i < greetings.Length; i++)
+        {
+            string chat = i % 2 == 0 ? "Common" : "Guild";
+            await client.Post($"/chat/{chat}Message?token={client.Token}", new JsonObject { ["message"] = "Hello!", ["lang"] = "common-en" });
+            server.Clock.Advance(TimeSpan.FromSeconds(40));
+            heard.Add(Words(await Hear(chat)).Last(greetings.Contains));
+        }
+        Assert.Equal(greetings.Order(), heard.Order());
+
+        Task<JsonObject> Hear(string chat) => client.Get($"/chat/list{chat}Messages?token={client.Token}&lang=common-en&skip=0&limit=50");
+    }
+
     /// <summary>He had said hello and gone to bed, and was greeted the next day.</summary>
     [Fact]
     public async Task Whoever_leaves_at_once_finds_the_answer_below_his_question()

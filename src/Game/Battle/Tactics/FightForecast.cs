@@ -21,7 +21,7 @@ static class FightForecast
     /// <summary>So many more of all fights are won by squads that are advised. Less may be luck.</summary>
     const double Clearly = 0.2;
 
-    /// <summary>Chances of four in ten have lost the first ten fights, and "0–1 of 10" was won at once. Nothing is hopeless before so many.</summary>
+    /// <summary>Chances of four in ten have lost the first ten fights, and such a fight was won at once. Nothing is hopeless before so many.</summary>
     internal const int CertainFights = 20;
 
     /// <summary>
@@ -240,9 +240,11 @@ readonly record struct Outlook(int Won, int Fights, int Fallen, bool IsArena = f
         }
     }
 
-    /// <summary>As the player reads it, of ten. All of them and none are said only when it was so, and never of an estimate.</summary>
-    public int ShownWon => Math.Clamp((int)Math.Round(Promised * FightForecast.Fights),
-        IsGrowing ? 1 : Math.Min(Won, 1), FightForecast.Fights - (IsGrowing || Won < Fights ? 1 : 0));
+    /// <summary>
+    /// As the player reads it, of ten. Never all of them: forty won fights don't make the next one sure, and somebody had lost his ticket at "10". None only
+    /// when so many were tried in vain that it is no estimate any more.
+    /// </summary>
+    public int ShownWon => Math.Clamp((int)Math.Round(Promised * FightForecast.Fights), IsGrowing ? 1 : Math.Min(Won, 1), FightForecast.Fights - 1);
 
     public bool IsHopeless => Fights >= FightForecast.CertainFights && Chance <= Hopeless;
 
@@ -274,11 +276,9 @@ readonly record struct Outlook(int Won, int Fights, int Fallen, bool IsArena = f
     public string Tell(string chances) => Failing?.Needed is { } needed ? $"{chances}\n{needed}" : chances;
 
     /// <summary>
-    /// "~6" as long as it may still move. Forty lost fights don't make the next one impossible, and forty won ones don't make it sure: "0" and "10" had
-    /// sounded like it, until somebody won at 0 and somebody lost at 10.
+    /// The same sign before every figure: forty fights are an estimate as well. "~8", "8" and "9–10" had looked like three kinds of answer.
     /// </summary>
-    string ShownSoFar => ShownWon == 0 ? "0–1" : ShownWon == FightForecast.Fights ? "9–10"
-        : string.Create(Localization.Habits, $"{(IsGrowing ? "~" : "")}{ShownWon}");
+    string ShownSoFar => string.Create(Localization.Habits, $"~{ShownWon}");
 
     public string Tries => Localization.Format("outlook_auto_tries", ShownSoFar, FightForecast.Fights);
 

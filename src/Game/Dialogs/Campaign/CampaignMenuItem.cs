@@ -35,13 +35,17 @@ public sealed partial class CampaignMenuItem : BattleMenuItem
             if (!Player.IsCampaignDifficultyOpened(difficulty) || Player.GetFirstUncompletedMissionData(difficulty) is not { } next) continue;
             CampaignMissionConfig fight = Player.FightIn(next, difficulty);
             double enemies = BattleKind.Of(fight).GetEnemyPower(fight) ?? 0;
-            bool isLost = army is not null && FightMemory.Instance.TrialOf(fight, army.m_Squads).IsMostlyLost;
-            if (difficulty == chosen && (!PowerLabel.IsTooEarly(own, enemies, fight.MaxStages()) || (Player.AdvancedOn == chosen && !isLost))) return chosen;
+            bool isLost = army is not null && IsKnownToBeLost(fight, army);
+            if (difficulty == chosen && !isLost && (!PowerLabel.IsTooEarly(own, enemies, fight.MaxStages()) || Player.AdvancedOn == chosen)) return chosen;
             double lead = PowerLabel.Lead(own, enemies) - (isLost ? KnownToBeLost : 0);
             if (lead > best) (found, best) = (difficulty, lead);
         }
         return found;
     }
+
+    /// <summary>Where others or other places would win, the player has read so, and knows what to do there.</summary>
+    static bool IsKnownToBeLost(CampaignMissionConfig fight, PlayerArmyInfo army) => FightMemory.Instance.TrialOf(fight, army.m_Squads).IsMostlyLost
+        && FightMemory.Instance.AdviceFor(fight, army.m_Squads) is not { Helps: true };
 
     public override bool HasMore => !IsDimmed;
 

@@ -10,6 +10,9 @@ public sealed class TalkState : PlayerPart
 
     /// <summary>In which he listens to everybody, and so to his guild as well.</summary>
     public string Language { get; set; } = Sayings.English;
+
+    /// <summary>How the answers began that he was given anywhere.</summary>
+    public HashSet<string> Answers { get; init; } = [];
 }
 
 partial class PlayerState { public TalkState Talk => Part<TalkState>(); }
@@ -36,6 +39,9 @@ public sealed class Talk
 
     /// <summary>Who hasn't come for so long keeps no story from the others.</summary>
     static readonly TimeSpan s_Away = TimeSpan.FromDays(7);
+
+    /// <summary>Whoever has been in a guild for longer is no newcomer, though he opens its chat for the first time.</summary>
+    static readonly TimeSpan s_New = TimeSpan.FromDays(1);
 
     const int FirstSeconds = 5, SecondsToAnswer = 45, Wakes = 7, Sleeps = 23, SlowerAtNight = 4;
 
@@ -82,12 +88,12 @@ public sealed class Talk
         if (guild is not null && IsNewcomer(context, guild)) Reply(context, guild, Sayings.Kept.List("newcomer"));
     }
 
-    /// <summary>Whoever has founded a guild is none to those whom he lets in, nor is somebody who first reads along after weeks.</summary>
+    /// <summary>Whoever has founded a guild is none to those whom he lets in, nor is somebody who first reads along after days.</summary>
     static bool IsNewcomer(ActionContext context, string guild)
     {
         Dictionary<string, GuildMember> members = context.World.Guilds.All[guild].Members;
         DateTime since = members[context.Player.Id].Since;
-        return context.Now - since < s_Away && Members(context, guild).Any(id => members[id].Since <= since);
+        return context.Now - since < s_New && Members(context, guild).Any(id => members[id].Since <= since);
     }
 
     /// <summary>Somebody says something to the player himself: a greeting, or what he wanted to know. Everything else is left to talk.</summary>
@@ -105,12 +111,16 @@ public sealed class Talk
             .SelectMany(static group => group.Lines).Select(static line => line[..line.IndexOf(':')]).Distinct()] : Members(context, guild);
         if (speakers.Length == 0) return;
         context.Dice.Shuffle(speakers);
-        // Whoever asks on doesn't hear the same words from the next one.
+        // Whoever asks on, here or in another chat, doesn't hear the same words from the next one before he has heard them all.
         string[][] answers = [.. lines.Select(static group => group!.AsArray().Select(static line => (string)line!).ToArray())];
-        string[][] others = [.. answers.Where(answer => answer[0] != Answered)];
+        HashSet<string> heard = context.Player.Talk.Answers;
+        if (answers.All(answer => heard.Contains(answer[0]))) heard.ExceptWith(answers.Select(static answer => answer[0]));
+        string[][] others = [.. answers.Where(answer => answer[0] != Answered && !heard.Contains(answer[0]))];
+        if (others.Length == 0) others = [.. answers.Where(answer => answer[0] != Answered)];
         if (others.Length > 0) answers = others;
         string[] said = answers[context.Dice.Next(answers.Length)];
         Answered = said[0];
+        heard.Add(said[0]);
         // Who is alone there doesn't answer himself.
         said = [.. said.Take(speakers.Length)];
         DateTime time = context.Now;
