@@ -47,13 +47,13 @@ public class FriendTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient host = await TestClient.LogIn(server), guest = await TestClient.LogIn(server);
-        JsonObject known = new() { ["missions"] = 25 };
+        static JsonObject Known() => new() { ["missions"] = 25 };
         host.Ask(context => { context.World.Friends.All.Add(new Friend { Players = { guest.PlayerId } }); return 0; });
         Win(3);
-        Assert.Equal(0, (int)(await guest.Act("FRIENDS.ROAD", known))["missions"]!);
+        Assert.Equal(0, (int)(await guest.Act("FRIENDS.ROAD", Known()))["missions"]!);
         Win(12);
         int gold = (int)(await guest.Profile())["gold"]!;
-        Assert.Equal(12, (int)(await guest.Act("FRIENDS.ROAD", known))["missions"]!);
+        Assert.Equal(12, (int)(await guest.Act("FRIENDS.ROAD", Known()))["missions"]!);
 
         JsonObject profile = await guest.Profile();
         Assert.Equal((12, true), (((JsonArray)profile["missions"]!).Count, (int)profile["gold"]! > gold + 3000));
@@ -62,7 +62,7 @@ public class FriendTests
         Assert.Null((await guest.Act("GUILDS.JOIN", Guild("spare_chairs")))["code"]);
         // Once for each castle, and never in one's own.
         foreach (TestClient one in (TestClient[])[guest, host])
-            Assert.Equal((int)ServerErrorCode.SeqDesync, (int)(await one.Act("FRIENDS.ROAD", known))["code"]!);
+            Assert.Equal((int)ServerErrorCode.SeqDesync, (int)(await one.Act("FRIENDS.ROAD", Known()))["code"]!);
 
         void Win(int count) => host.Ask(context =>
         {

@@ -29,8 +29,12 @@ public sealed class ChatMessageView : ListCell
     }
 
     /// <summary>The leagues may be known only now.</summary>
-    public override void RefreshCellView() =>
-        (m_Message.m_IsPlayer ? m_OwnAvatar : m_Avatar).Show(m_Message.m_PlayerAvatarId, m_Message.m_PlayerLevel, m_Message.m_PlayerPvpRating);
+    public override void RefreshCellView()
+    {
+        // He may have risen since he wrote it, and knows his own level.
+        if (m_Message.m_IsPlayer) m_OwnAvatar.Show(m_Message.m_PlayerAvatarId, PlayerProfile.Instance.Level, m_Message.m_PlayerPvpRating);
+        else m_Avatar.Show(m_Message.m_PlayerAvatarId, m_Message.m_PlayerLevel, m_Message.m_PlayerPvpRating);
+    }
 
     void OnClickItem()
     {
