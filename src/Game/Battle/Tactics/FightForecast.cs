@@ -73,7 +73,7 @@ static class FightForecast
                 else if (trial.Count % Fights == 0) Tell(trial.Outlook);
         }
         if (!trial.Outlook.IsUncertain || !asksWhy) yield break;
-        Failing failing = new(trial.IsMostlyLate, trial.MostlyFirst);
+        Failing failing = new(trial.IsMostlyLate, trial.MostlyFirst) { Stages = mission.MaxStages() };
         if (trial.Outlook.IsUnlikely) Tell(trial.Outlook with { Failing = failing });
         Advice? advice = FightMemory.Instance.AdviceFor(mission, squads);
         if (advice is null)
@@ -299,6 +299,9 @@ readonly record struct Failing(bool IsLate, (UnitData Hero, UnitData? By)? First
 {
     const double Digits = 100;
 
+    /// <summary>The enemies' power is that of the last one. Who reads that he is stronger, and yet loses, wants to know why.</summary>
+    public int Stages { get; init; }
+
     /// <summary>
     /// Other places, others, or else more power: of that two digits, more would claim too much. A line of mere dots had looked cut off, and one that vanished
     /// when nothing had been found like a promise that was forgotten.
@@ -311,7 +314,8 @@ readonly record struct Failing(bool IsLate, (UnitData Hero, UnitData? By)? First
             if (Power is not { } power) return Advice is null ? Localization.Get("outlook_seeking") : Localization.Get("outlook_stronger");
             if (power == 0) return Localization.Get("outlook_too_strong");
             double unit = Math.Pow(10, Math.Ceiling(Math.Log10(power / Digits)));
-            return Localization.Format("outlook_needs_power", (long)(Math.Ceiling(power / unit) * unit));
+            long needed = (long)(Math.Ceiling(power / unit) * unit);
+            return Stages > 1 ? Localization.Format("outlook_needs_power_stages", needed, Stages) : Localization.Format("outlook_needs_power", needed);
         }
     }
 

@@ -29,7 +29,7 @@ public sealed class GuildTimeZoneDialog : BaseDialog
     /// <summary>The offset and the time there.</summary>
     public static string Tell(int offset)
     {
-        DateTime now = ServerTime.DeviceUtcNow;
+        DateTime now = ServerTime.UtcNow;
         int hour = ((now.Hour + offset) % HoursOfADay + HoursOfADay) % HoursOfADay;
         return Localization.Format("timezone_format", offset < 0 ? "-" : "+", Math.Abs(offset), hour, now.Minute);
     }

@@ -121,7 +121,7 @@ public sealed partial class GuildViewDialog : GuildDialog
     /// <summary>What the leader may change.</summary>
     void FillRules(GuildInfo guild)
     {
-        m_LocalTime.Text = ServerTime.DeviceUtcNow.AddHours(guild.TimeZone).ToString("t", Localization.Habits);
+        m_LocalTime.Text = ServerTime.UtcNow.AddHours(guild.TimeZone).ToString("t", Localization.Habits);
         m_Motto.Text = GuildLook.MottoOf(guild);
         m_RequiredLevel.Text = Localization.Format("guild_from_level", guild.RequiredLevel);
         m_PrivacyText.ShowPrivacy(guild.Privacy);
