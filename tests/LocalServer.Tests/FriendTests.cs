@@ -58,7 +58,8 @@ public class FriendTests
         JsonObject profile = await guest.Profile();
         Assert.Equal((12, true), (((JsonArray)profile["missions"]!).Count, (int)profile["gold"]! > gold + 3000));
         Assert.Equal(TutorialActions.StagesOfStart, (int)profile["tutorial"]![TutorialActions.Start]!);
-        Assert.Contains("letter_known_road", guest.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)).Select(static letter => letter.ReferenceId));
+        Assert.Contains(guest.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)),
+            static letter => letter.ReferenceId == "letter_known_road");
         Assert.Null((await guest.Act("GUILDS.JOIN", Guild("spare_chairs")))["code"]);
         // Once for each castle, and never in one's own.
         foreach (TestClient one in (TestClient[])[guest, host])

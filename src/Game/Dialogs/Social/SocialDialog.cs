@@ -25,7 +25,8 @@ public sealed partial class SocialDialog : BaseDialog
     /// <summary>Gives the castle its button where there is something behind it, and welcomes who comes from a partner.</summary>
     public static void Register()
     {
-        GameNavigator.Register(Screen, static _ => UIManager.Instance?.ShowDialog(HasReferrals || HasFriends ? typeof(SocialDialog) : typeof(FriendsServerDialog)),
+        GameNavigator.Register(Screen,
+            static _ => UIManager.Instance?.ShowDialog(HasReferrals || HasFriends ? typeof(SocialDialog) : typeof(FriendsServerDialog)),
             static () => HasReferrals || HasFriends || FriendsServerDialog.IsUseful);
         ScreenMarks.Badges.Register(Screen, static () => UINotificationsManager.Instance.NeedShowReferralRewardNotification(),
             static update => UINotificationsManager.OnReferralNotificationUpdated += update);
