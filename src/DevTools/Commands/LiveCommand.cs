@@ -38,9 +38,7 @@ static class LiveCommand
         Console.WriteLine("day" + SensiblePlayer.Columns);
         try
         {
-            using ServerProcess server =
-                Task.Run(() => ServerProcess.Start(new ProcessStartInfo("dotnet", [typeof(ServerProcess).Assembly.Location, "--clock", time]), folder))
-                    .GetAwaiter().GetResult();
+            using ServerProcess server = Start(folder, "--clock", time);
             for (int visit = 0; visit < days * visits; visit++)
             {
                 if (visit > 0) clock.Advance(TimeSpan.FromDays(1.0 / visits));
@@ -56,15 +54,16 @@ static class LiveCommand
             Console.WriteLine("\nearned and spent          gold    dust  crystals");
             foreach (string line in Ledger.Tell()) Console.WriteLine(line);
             Progress.Tell();
+            if (kept is null) return 0;
             // Right after his last visit everything is spent. Whoever goes on with him comes on the next day, as he would have done.
-            if (kept is not null)
-            {
-                clock.Advance(TimeSpan.FromDays(1));
-                session.Begin(server.Address);
-                // He has looked at his heroes, though no page was ever open.
-                UINotificationsManager.Instance.ClearNewHeroesNotifications();
-                session.Settle();
-            }
+            clock.Set(TimeProvider.System.GetUtcNow() + TimeSpan.FromDays(days));
+            session.Begin(server.Address);
+            // He has looked at his heroes, though no page was ever open.
+            UINotificationsManager.Instance.ClearNewHeroesNotifications();
+            session.Settle();
+            server.Dispose();
+            // From now on it is so many days later there than here, and the same time of day.
+            Start(folder, "--forward", $"{days}.00:00:00").Dispose();
             return 0;
         }
         catch (SessionFailure failure)
@@ -74,4 +73,7 @@ static class LiveCommand
         }
         finally { LocalPlayerPrefs.ForceSave(); }
     }
+
+    static ServerProcess Start(string folder, params string[] options) =>
+        Task.Run(() => ServerProcess.Start(new ProcessStartInfo("dotnet", [typeof(ServerProcess).Assembly.Location, .. options]), folder)).GetAwaiter().GetResult();
 }

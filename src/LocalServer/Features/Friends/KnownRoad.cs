@@ -22,7 +22,10 @@ static class KnownRoad
         // Before the lessons end nothing can be missed, and somebody who has skipped half of them would stand in the middle.
         if (shared < TutorialState.MissionAfterLessons) return new JsonObject { ["missions"] = 0 };
         for (MissionData? mission = MissionWays.FirstMission(); mission?.GetMissionNumber() <= shared; mission = mission.GetNextMissionData())
+        {
             MissionActions.Win(context, mission, MissionDifficulty.Normal);
+            player.CastleChests.Draw(mission, MissionDifficulty.Normal, context.Dice, context.Now);
+        }
         player.Celebrate(Begun);
         return new JsonObject { ["missions"] = shared };
     }
