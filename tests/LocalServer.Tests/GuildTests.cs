@@ -9,11 +9,12 @@ public class GuildTests
     static JsonObject Guild(string id) => new() { ["guild_id"] = id };
     static JsonObject User(string id) => new() { ["user_id"] = id };
 
-    static async Task<JsonObject> Found(TestClient client, string name, GuildPrivacyType privacy = GuildPrivacyType.Open) =>
+    static async Task<JsonObject> Found(TestClient client, string name, GuildPrivacyType privacy = GuildPrivacyType.Open,
+        string? emblem = null) =>
         await client.Act("GUILDS.CREATE", new JsonObject
         {
             ["name"] = name, ["description"] = "Soup first.", ["country_id"] = CountriesDataStorage.Instance.DefaultCountry!.Id,
-            ["avatar_id"] = GuildIconsDataStorage.Instance.DefaultIcon!.Id,
+            ["avatar_id"] = emblem ?? GuildIconsDataStorage.Instance.DefaultIcon!.Id,
             ["required_level"] = 1, ["privacy"] = (int)privacy, ["time_zone"] = 1,
         });
 
@@ -290,6 +291,23 @@ public class GuildTests
         }
         Assert.Single(leader.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)),
             letter => (string?)letter.Meta?["player_id"] == guest.PlayerId);
+    }
+
+    /// <summary>Their shields hang side by side on the map, and nothing else tells there whose place it is.</summary>
+    [Fact]
+    public async Task Neighbours_leave_a_founder_the_emblem_that_he_chooses()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        string Emblem(string guild) => client.Ask(context => context.World.Guilds.All[guild].EmblemId);
+        string emblem = Emblem("spare_chairs");
+        client.Ask(static context => { context.Player.Purse.AddGold(GameData.Instance.GuildData.CostToCreate); return 0; });
+        await Found(client, "Early Supper", emblem: emblem);
+        string[] shown = client.Ask(static context => context.World.Guilds.All.Values.Select(static guild => guild.EmblemId).ToArray());
+        Assert.Equal(emblem, client.Ask(static context => context.Guild!.EmblemId));
+        Assert.Equal(shown.Length, shown.Distinct().Count());
+        await server.Restart();
+        Assert.NotEqual(emblem, Emblem("spare_chairs"));
     }
 
     /// <summary>A letter of his old guild may still hold some, and they had vanished with the words "Your reward".</summary>

@@ -20,6 +20,7 @@ static class FoundingActions
         if (CountriesDataStorage.Instance.GetById(country) is null || GuildIconsDataStorage.Instance.GetById(emblem) is null)
             throw RefusedException.NotUnderstood("there is no such country or emblem");
         context.Player.Purse.SpendGold(GameData.Instance.GuildData.CostToCreate);
+        MakeRoomFor(emblem, context);
         Guild guild = new() { Id = Guid.NewGuid().ToString(), Name = name, CountryId = country, EmblemId = emblem };
         SetRules(context, guild, motto);
         guild.ChestId = GuildRules.NextChest(guild);
@@ -29,6 +30,18 @@ static class FoundingActions
         context.Player.Count(Deed.GuildJoined);
         context.Player.Celebrate("guild joined");
         return new JsonObject { ["guild"] = new JsonObject { ["id"] = guild.Id } };
+    }
+
+    /// <summary>
+    /// On the map a shield alone says who holds a place: founders had taken a neighbours' place for theirs. Neighbours paint theirs anew, as long as there are
+    /// others.
+    /// </summary>
+    static void MakeRoomFor(string emblem, ActionContext context)
+    {
+        Dictionary<string, Guild>.ValueCollection guilds = context.World.Guilds.All.Values;
+        foreach (Guild guild in guilds.Where(guild => guild.EmblemId == emblem && guild.Members.Keys.All(context.World.Neighbours.Ids.Contains)))
+            guild.EmblemId = GuildIconsDataStorage.Instance.Records.Select(static icon => icon.Id)
+                .FirstOrDefault(id => id != emblem && guilds.All(other => other.EmblemId != id)) ?? emblem;
     }
 
     [Answers("GUILDS.EDIT")]

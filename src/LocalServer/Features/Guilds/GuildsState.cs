@@ -46,7 +46,7 @@ public sealed class Guild
     public required string Id { get; init; }
     public required string Name { get; init; }
     public required string CountryId { get; init; }
-    public required string EmblemId { get; init; }
+    public required string EmblemId { get; set; }
     public string Motto { get; set; } = "";
     public int Level { get; set; } = 1;
 
