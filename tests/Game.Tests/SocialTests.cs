@@ -1,3 +1,4 @@
+using Microsoft.Extensions.Time.Testing;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
@@ -17,6 +18,7 @@ public sealed class SocialTests : GameTest
 
     public override void Dispose()
     {
+        ServerTime.Clock = TimeProvider.System;
         FacebookManager.Instance.Network = null;
         ReferralHelper.Service = null;
         ReferralHelper.IsFromPartner = false;
@@ -70,6 +72,7 @@ public sealed class SocialTests : GameTest
         m_Manager.ShowDialog(typeof(SocialDialog));
         Host.Run(0.5);
         RecyclingList list = Shown<RecyclingList>().Single();
+        Assert.True(IsToldWhereTheyAre());
         list.ScrollPosition = 400;
         Host.Run(0.2);
         Shown<Widget>().First(static widget => widget.Name == "PlayerAvatar").Click.Raise();
@@ -77,6 +80,16 @@ public sealed class SocialTests : GameTest
         Assert.IsType<ProfileCardDialog>(m_Manager.GetTopDialog()).Hide();
         Host.Run(0.5);
         Assert.Equal(400, list.ScrollPosition);
+
+        // What was heard some minutes ago doesn't tell where they are now.
+        ServerTime.Clock = new FakeTimeProvider(ServerTime.DeviceUtcNow + TimeSpan.FromMinutes(5));
+        m_Manager.GetTopDialog()!.Hide();
+        Host.Run(0.5);
+        m_Manager.ShowDialog(typeof(SocialDialog));
+        Host.Run(0.5);
+        Assert.False(IsToldWhereTheyAre());
+
+        static bool IsToldWhereTheyAre() => Shown<Label>().Any(static label => label.Name == "OnlineStatusText");
     }
 
     /// <summary>Else the game would go on showing the friends of somebody who has another castle.</summary>

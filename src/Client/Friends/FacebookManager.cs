@@ -7,7 +7,7 @@ public sealed class FacebookManager : GameManagerSingleton<FacebookManager>, IGa
     const string FriendsQuery = "me/friends?fields=id,picture.height(150).width(150)&limit=50";
 
     static readonly string[] s_LoginPermissions = ["public_profile", "email"];
-    static readonly TimeSpan s_FriendsUpdateTimeout = TimeSpan.FromMinutes(10);
+    static readonly TimeSpan s_FriendsUpdateTimeout = TimeSpan.FromMinutes(10), s_News = TimeSpan.FromMinutes(1);
 
     public static event Action<IReadOnlyList<FbFriendInfo>>? OnFriendsUpdated;
 
@@ -36,6 +36,11 @@ public sealed class FacebookManager : GameManagerSingleton<FacebookManager>, IGa
 
     /// <summary>The network has answered once, be it that there is nobody.</summary>
     public bool AreFriendsKnown => m_FriendsNextUpdateTime != default;
+
+    /// <summary>
+    /// What was heard of them holds for now. Older news say nothing of where they are: a friend who had left a moment ago was called away for 25 minutes.
+    /// </summary>
+    public bool AreFriendsFresh => m_FriendsNextUpdateTime > ServerTime.UtcNow + s_FriendsUpdateTimeout - s_News;
 
     public bool HasFriendsPermission() => IsLoggedIn() && Network!.HasPermission(FriendsPermission);
 

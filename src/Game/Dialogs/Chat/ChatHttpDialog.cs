@@ -16,6 +16,9 @@ public sealed partial class ChatHttpDialog : BaseDialog
 
     ChatHttpTabType m_ActiveTabType = ChatHttpTabType.None;
 
+    /// <summary>Since the chat was opened. He goes on writing on the other tab without a press on the line.</summary>
+    bool m_HasWritten;
+
     TabViews Tabs => field ??= new(m_Tabs, OnClickTab);
 
     static ChatHttpManager Chat => ChatHttpManager.Instance;
@@ -26,13 +29,13 @@ public sealed partial class ChatHttpDialog : BaseDialog
         m_InputField.Limit = Constants.ChatMessageCharactersLimit;
         m_InputField.Submitted.Add(OnClickSend);
         m_InputField.Text = Chat.Draft;
-        m_InputField.Changed.Add(() => Chat.Draft = m_InputField.Text);
+        m_InputField.Changed.Add(() => (Chat.Draft, m_HasWritten) = (m_InputField.Text, true));
     }
 
     protected override void OnShow()
     {
         base.OnShow();
-        m_ActiveTabType = ChatHttpTabType.None;
+        (m_ActiveTabType, m_HasWritten) = (ChatHttpTabType.None, false);
         OnClickTab((int)ChatHttpTabType.Common);
         ArenaSeason.Know(() => m_Scroller.RefreshCells());
     }
@@ -61,6 +64,7 @@ public sealed partial class ChatHttpDialog : BaseDialog
         Chat.StartListeningChat(tab, skipConnectTimeout: false);
         Chat.MarkMessagesAsRead(tab);
         UpdateRedPoints();
+        if (m_HasWritten) m_InputField.Focus();
     }
 
     /// <summary>What was said today was said yesterday now.</summary>

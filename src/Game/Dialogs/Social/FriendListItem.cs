@@ -25,6 +25,7 @@ public sealed class FriendListItem : ListCell
         m_GuildName.SetActive(info.m_GuildName.Length > 0);
         m_PlayerAvatar.Show(info.m_PlayerAvatarId, info.m_PlayerLevel);
         m_OnlineStatusText.ShowLastSeen(info.m_LastOnline);
+        m_OnlineStatusText.SetActive(FacebookManager.Instance.AreFriendsFresh);
         m_FbAvatar.SetActive(false);
         FacebookManager.Instance.Pictures.LoadPicture(info.m_FbId);
     }
