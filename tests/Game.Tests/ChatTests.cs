@@ -31,4 +31,27 @@ public sealed class ChatTests : GameTest
         Host.Run(0.5);
         Assert.Equal(speaks ? 1 : 0, list.Share, 0.01f);
     }
+
+    /// <summary>Half a sentence had been lost before the line had the keys.</summary>
+    [Fact]
+    public void Whoever_opens_the_chat_or_another_tab_writes_at_once_and_Esc_still_leads_back()
+    {
+        Preview.Play(Preview.Find("ChatHttpDialog/talk")!, Host);
+        Host.Run(1);
+        Write("Hello, ");
+        Shown<Tab>().Last().Click.Raise();
+        Host.Run(0.5);
+        Write("soup!");
+        Assert.Equal("Hello, soup!", Shown<TextField>().Single().Text);
+        Shown<TextField>().Single().Text = "";
+        InputState.PressKey(Key.Escape);
+        Host.Run(0.5);
+        Assert.False(UIManager.Instance!.IsDialogShown<ChatHttpDialog>());
+
+        void Write(string words)
+        {
+            InputState.Type(words);
+            Host.Run(0.1);
+        }
+    }
 }

@@ -10,7 +10,7 @@ public sealed partial class UIManager
     {
         RenewWithTime();
         if (!InputState.BackPressed && !(InputState.WasPressed(Key.Space) && IsSpaceForPause)) return;
-        if (TextField.TakesKeys || IsGlobalLockActive || IsErrorPanelShown || IsUpdatePanelShown) return;
+        if (TextField.TakesBack || IsGlobalLockActive || IsErrorPanelShown || IsUpdatePanelShown) return;
         // Before any lesson: an open list lies above what the lesson wants closed, or above the settings.
         if (Passing.CloseTop()) return;
         if (TutorialManager.Instance.IsActive())

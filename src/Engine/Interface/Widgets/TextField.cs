@@ -44,6 +44,9 @@ public sealed partial class TextField : Widget, IPointerDownHandler, IDragHandle
     /// <summary>Keys of this frame belong to a field, also the one that ended it.</summary>
     public static bool TakesKeys => Focused is not null || s_LeftIn == GameTime.FrameCount;
 
+    /// <summary>Esc only leaves it. Where nothing is written yet, there is nothing to leave, and Esc leads back at once.</summary>
+    public static bool TakesBack => Focused is { Text.Length: > 0 } || s_LeftIn == GameTime.FrameCount;
+
     public string Text
     {
         get => m_Written.Text;
@@ -127,7 +130,11 @@ public sealed partial class TextField : Widget, IPointerDownHandler, IDragHandle
         switch (key)
         {
             case Key.Enter: Leave(); Submitted.Raise(); break;
-            case Key.Escape: Leave(); break;
+            case Key.Escape:
+                bool isEmpty = Text.Length == 0;
+                Leave();
+                if (isEmpty) s_LeftIn = -1;
+                break;
             case Key.Backspace: Delete(-1); break;
             case Key.Delete: Delete(1); break;
             case Key.Left: MoveTo(Step(-1), isSelecting); break;

@@ -16,9 +16,6 @@ public sealed partial class ChatHttpDialog : BaseDialog
 
     ChatHttpTabType m_ActiveTabType = ChatHttpTabType.None;
 
-    /// <summary>Since the chat was opened. He goes on writing on the other tab without a press on the line.</summary>
-    bool m_HasWritten;
-
     TabViews Tabs => field ??= new(m_Tabs, OnClickTab);
 
     static ChatHttpManager Chat => ChatHttpManager.Instance;
@@ -29,13 +26,13 @@ public sealed partial class ChatHttpDialog : BaseDialog
         m_InputField.Limit = Constants.ChatMessageCharactersLimit;
         m_InputField.Submitted.Add(OnClickSend);
         m_InputField.Text = Chat.Draft;
-        m_InputField.Changed.Add(() => (Chat.Draft, m_HasWritten) = (m_InputField.Text, true));
+        m_InputField.Changed.Add(() => Chat.Draft = m_InputField.Text);
     }
 
     protected override void OnShow()
     {
         base.OnShow();
-        (m_ActiveTabType, m_HasWritten) = (ChatHttpTabType.None, false);
+        m_ActiveTabType = ChatHttpTabType.None;
         OnClickTab((int)ChatHttpTabType.Common);
         ArenaSeason.Know(() => m_Scroller.RefreshCells());
     }
@@ -64,7 +61,8 @@ public sealed partial class ChatHttpDialog : BaseDialog
         Chat.StartListeningChat(tab, skipConnectTimeout: false);
         Chat.MarkMessagesAsRead(tab);
         UpdateRedPoints();
-        if (m_HasWritten) m_InputField.Focus();
+        // Whoever comes to speak begins to write, and half a sentence had been lost.
+        if (!KeyFocus.IsUsed) m_InputField.Focus();
     }
 
     /// <summary>What was said today was said yesterday now.</summary>

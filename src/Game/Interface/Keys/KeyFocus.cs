@@ -21,7 +21,10 @@ sealed class KeyFocus : BehaviourOn<Canvas>
     /// <summary>Whoever closes a screen is back where he opened it.</summary>
     readonly List<SceneObject> m_Pressed = [];
     FocusRing m_Ring = null!;
-    bool m_IsAwake, m_IsPointed;
+    bool m_IsPointed;
+
+    /// <summary>The player can do without a mouse now, and a line to write on would take the arrows from him.</summary>
+    public static bool IsUsed { get; private set; }
     double m_Looked, m_CameAt, m_OpenedAt;
     BaseDialog? m_Top, m_Opened;
 
@@ -31,6 +34,7 @@ sealed class KeyFocus : BehaviourOn<Canvas>
     {
         m_Ring = new FocusRing("ring", Home) { At = Edges.Top | Edges.Left };
         m_Ring.SetActive(false);
+        IsUsed = false;
     }
 
     /// <summary>What Enter presses; none while that is the screen's own way on, or nothing.</summary>
@@ -41,7 +45,7 @@ sealed class KeyFocus : BehaviourOn<Canvas>
         if (InputState.IsPointing) Sleep();
         if (UIManager.Instance?.GetTopDialog() is var top && top != m_Opened) (m_Opened, m_OpenedAt) = (top, GameTime.RealtimeSinceStartup);
         foreach (Keystroke stroke in InputState.Keystrokes) Take(stroke);
-        if (m_IsAwake && GameTime.RealtimeSinceStartup - m_Looked > LookAgain) Look();
+        if (IsUsed && GameTime.RealtimeSinceStartup - m_Looked > LookAgain) Look();
     }
 
     void Take(Keystroke stroke)
@@ -65,8 +69,8 @@ sealed class KeyFocus : BehaviourOn<Canvas>
     /// <summary>The first key only shows where one is.</summary>
     void Move(Func<List<Pressable>, SceneObject?> choose)
     {
-        bool wasSeen = m_IsAwake && Focused is not null;
-        m_IsAwake = true;
+        bool wasSeen = IsUsed && Focused is not null;
+        IsUsed = true;
         List<Pressable> things = Pressables.Find();
         if ((wasSeen ? choose(things) : Choose(things) ?? Pressables.Next(things, null, 1)) is not { } next) return;
         m_CameAt = double.NegativeInfinity;
@@ -139,7 +143,7 @@ sealed class KeyFocus : BehaviourOn<Canvas>
 
     void Sleep()
     {
-        m_IsAwake = false;
+        IsUsed = false;
         Focused = null;
     }
 
