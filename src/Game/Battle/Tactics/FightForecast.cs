@@ -278,7 +278,7 @@ readonly record struct Outlook(int Won, int Fights, int Fallen, bool IsArena = f
     /// <summary>
     /// The same sign before every figure: forty fights are an estimate as well. "~8", "8" and "9–10" had looked like three kinds of answer.
     /// </summary>
-    string ShownSoFar => string.Create(Localization.Habits, $"~{ShownWon}");
+    string ShownSoFar => Localization.Format("outlook_about", ShownWon);
 
     public string Tries => Localization.Format("outlook_auto_tries", ShownSoFar, FightForecast.Fights);
 

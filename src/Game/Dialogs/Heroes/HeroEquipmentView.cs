@@ -87,7 +87,7 @@ public sealed class BetterItemView : Behaviour
         // What hangs on somebody else is taken from him.
         m_ItemCell.SetupEquipmentCell(m_Item, needShowHero: better is not null);
         m_NameText.Text = Localization.Get(m_Item.m_Data!.Name ?? "");
-        m_GainText.Text = better is null ? Localization.Get("equipment_worn")
+        m_GainText.Text = better is null ? $"{Localization.Get("equipment_worn")} · {ScrollEquipmentItem.ValueOf(m_Item)}"
             : HeroInfoView.ShownGain(hero, better.Value.Gain) is >= 1 and var power
                 ? Localization.Format("equipment_power_gain", UIHelper.FormatLongNumber(power)) : ScrollEquipmentItem.ValueOf(m_Item);
     }

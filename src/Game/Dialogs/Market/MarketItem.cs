@@ -23,7 +23,7 @@ public sealed class MarketItem : BehaviourOn<Card>
         m_NameText.Text = LotItem.Title!;
         LotItem.Draw(m_ItemCell, m_LootboxIcon);
         m_NewHeroIcon.SetActive(LotItem.Material is { MaterialType: MaterialType.Soul, UnitId: { } unit }
-            && !PlayerProfile.Instance.PlayerHeroes.Values.Any(hero => hero.GameDataId == unit));
+            && !PlayerProfile.Instance.UnitsEverOpened.Contains(unit));
         RefreshView();
     }
 
