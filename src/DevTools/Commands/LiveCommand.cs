@@ -74,6 +74,9 @@ static class LiveCommand
         finally { LocalPlayerPrefs.ForceSave(); }
     }
 
-    static ServerProcess Start(string folder, params string[] options) =>
-        Task.Run(() => ServerProcess.Start(new ProcessStartInfo("dotnet", [typeof(ServerProcess).Assembly.Location, .. options]), folder)).GetAwaiter().GetResult();
+    static ServerProcess Start(string folder, params string[] options)
+    {
+        ProcessStartInfo program = new("dotnet", [typeof(ServerProcess).Assembly.Location, .. options]);
+        return Task.Run(() => ServerProcess.Start(program, folder)).GetAwaiter().GetResult();
+    }
 }
