@@ -37,9 +37,7 @@ public sealed class FacebookManager : GameManagerSingleton<FacebookManager>, IGa
     /// <summary>The network has answered once, be it that there is nobody.</summary>
     public bool AreFriendsKnown => m_FriendsNextUpdateTime != default;
 
-    /// <summary>
-    /// What was heard of them holds for now. Older news say nothing of where they are: a friend who had left a moment ago was called away for 25 minutes.
-    /// </summary>
+    /// <summary>What was heard of them is new enough to tell where they are.</summary>
     public bool AreFriendsFresh => m_FriendsNextUpdateTime > ServerTime.UtcNow + s_FriendsUpdateTimeout - s_News;
 
     public bool HasFriendsPermission() => IsLoggedIn() && Network!.HasPermission(FriendsPermission);

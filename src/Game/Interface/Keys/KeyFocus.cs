@@ -22,11 +22,11 @@ sealed class KeyFocus : BehaviourOn<Canvas>
     readonly List<SceneObject> m_Pressed = [];
     FocusRing m_Ring = null!;
     bool m_IsPointed;
-
-    /// <summary>The player can do without a mouse now, and a line to write on would take the arrows from him.</summary>
-    public static bool IsUsed { get; private set; }
     double m_Looked, m_CameAt, m_OpenedAt;
     BaseDialog? m_Top, m_Opened;
+
+    /// <summary>The player does without a mouse now: a line to write on would take the arrows from him.</summary>
+    public static bool IsUsed { get; private set; }
 
     public static void Create(SceneObject scene) => new Canvas("focus", scene) { SortingOrder = OverEverything, TakesInput = false }.Add<KeyFocus>();
 
