@@ -53,13 +53,6 @@ sealed class HeroInfoDialogPreview : Preview
             Hero.Show(PlayerProfile.Instance.GetHero("hero-maren")!);
         });
         Add("weapons", static () => OpenWeapons("maren"));
-        Add("the best weapon is worn", static () =>
-        {
-            Open("maren");
-            UnitInfo maren = PlayerProfile.Instance.GetHero("hero-maren")!;
-            while (HeroOutfit.FindBetter(maren, EquipmentType.Weapon)?.Item is { } better) Hero.UnitView.OnEquipItem(better);
-            Hero.UnitView.SelectEquipmentSlot(EquipmentType.Weapon);
-        });
         Add("weapons with long names", static () =>
         {
             Open("maren", static told =>
