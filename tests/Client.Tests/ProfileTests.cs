@@ -127,7 +127,7 @@ public class ProfileTests : PlayerTest
         Clock.Advance(TimeSpan.FromHours(12));
         int sameDay = Careless(next);
         // It is foretold to the minute: by the next morning it isn't tomorrow's any more.
-        TimeSpan wait = Player.UntilMoreCareless;
+        TimeSpan wait = Player.UntilMoreCareless(MissionDifficulty.Normal);
         Assert.Equal((0, 2), (CarelessIn(wait - TimeSpan.FromMinutes(1)), CarelessIn(wait)));
         // He comes an hour earlier than yesterday.
         Clock.Advance(TimeSpan.FromHours(11));
@@ -135,6 +135,9 @@ public class ProfileTests : PlayerTest
         Assert.Equal(0, Careless(MissionWays.FirstMission()!));
         ISquad enemy = Player.FightIn(next, MissionDifficulty.Normal).GetEnemies(1)![0];
         Assert.Equal(next.GetSquadsForDifficulty(MissionDifficulty.Normal)[0]![0].HeroLevel - 2, enemy.GetUnitLevel());
+        // A victory wakes nobody on another difficulty: whoever won had found all the others harder than before.
+        Player.AddCompletedMission(next.Id, MissionDifficulty.Hard);
+        Assert.Equal(2, Careless(next));
         Player.AddCompletedMission(next.Id, MissionDifficulty.Normal);
         Assert.Equal(0, Careless(next.GetNextMissionData()!));
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Tyrmoria.Battle;
 
 namespace Tyrmoria.Client;
@@ -11,10 +12,10 @@ public sealed partial class PlayerProfile
     readonly Dictionary<string, MissionInfo> m_Missions = [];
     readonly MissionInfo?[] m_LastCompletedMissions = new MissionInfo?[(int)MissionDifficulty.Count];
 
-    /// <summary>When a mission was last won that was new.</summary>
-    DateTime m_AdvancedAt;
+    /// <summary>When a mission was last won that was new, by difficulty.</summary>
+    readonly DateTime[] m_Advances = new DateTime[(int)MissionDifficulty.Count];
 
-    /// <summary>Where that was, since the game was started.</summary>
+    /// <summary>Where that was for the last time, since the game was started.</summary>
     public MissionDifficulty? AdvancedOn { get; private set; }
 
     /// <summary>A mission that was never touched gets an empty record.</summary>
@@ -40,19 +41,22 @@ public sealed partial class PlayerProfile
     public void AddCompletedMission(string missionId, MissionDifficulty difficulty)
     {
         MissionInfo mission = GetMissionInfo(missionId);
-        (m_AdvancedAt, AdvancedOn) = (ServerTime.UtcNow, difficulty);
+        (m_Advances[(int)difficulty], AdvancedOn) = (ServerTime.UtcNow, difficulty);
         mission.SetCompleted(difficulty);
         TryUpdateLastCompletedMission(mission);
         OnMissionCompleted.RaiseSafely(mission);
     }
 
-    /// <summary>When his enemies grow more careless, if nothing new is won until then.</summary>
-    public TimeSpan UntilMoreCareless => CarelessEnemies.UntilNext(ServerTime.UtcNow - m_AdvancedAt);
+    /// <summary>When the enemies there grow more careless, if nothing new is won on that difficulty until then.</summary>
+    public TimeSpan UntilMoreCareless(MissionDifficulty difficulty) => CarelessEnemies.UntilNext(ServerTime.UtcNow - m_Advances[(int)difficulty]);
+
+    /// <summary>On the first of all difficulties.</summary>
+    public TimeSpan UntilSomeMoreCareless => m_Advances.Min(static won => CarelessEnemies.UntilNext(ServerTime.UtcNow - won));
 
     /// <summary>The fight that waits for the player there, with enemies as careless as they are by now.</summary>
-    /// <param name="later">from now, if nothing new is won until then</param>
+    /// <param name="later">from now, if nothing new is won there until then</param>
     public CampaignMissionConfig FightIn(MissionData mission, MissionDifficulty difficulty, TimeSpan later = default) => new(mission, difficulty,
-        CarelessEnemies.Levels(ServerTime.UtcNow + later - m_AdvancedAt,
+        CarelessEnemies.Levels(ServerTime.UtcNow + later - m_Advances[(int)difficulty],
         mission.GetSquadsForDifficulty(difficulty).SelectMany(static stage => stage ?? []).Select(static squad => squad.HeroLevel).DefaultIfEmpty().Max()));
 
     public bool IsCampaignCompleted(MissionDifficulty difficulty) =>
@@ -102,7 +106,9 @@ public sealed partial class PlayerProfile
 
     void ReadMissions(JsonObject profile)
     {
-        (m_AdvancedAt, AdvancedOn) = (profile.GetTime("advanced_at", ServerTime.UtcNow), null);
+        AdvancedOn = null;
+        JsonObject advances = profile.Get<JsonObject>("advances") ?? [];
+        for (int i = 0; i < m_Advances.Length; i++) m_Advances[i] = advances.GetTime(i.ToString(CultureInfo.InvariantCulture), ServerTime.UtcNow);
         m_Missions.Clear();
         Array.Clear(m_LastCompletedMissions);
         profile.ReadEach("missions", json =>

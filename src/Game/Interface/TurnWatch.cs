@@ -38,7 +38,7 @@ sealed class TurnWatch
                 || Seasons.Any(end => before <= end && end < now));
         if (!isKnown || hasTurned) m_NextTimer = NextTimer();
         // Each new victory moves it.
-        m_MoreCareless = now + PlayerProfile.Instance.UntilMoreCareless;
+        m_MoreCareless = now + PlayerProfile.Instance.UntilSomeMoreCareless;
         return hasTurned;
     }
 

@@ -118,8 +118,8 @@ public sealed partial class CampaignMissionDialog : BaseDialog
         m_Story.Show(fight);
         m_Closer.Hide();
         double power = BattleKind.Of(fight).GetEnemyPower(fight) ?? 0;
-        // A mission after one that was won against careless enemies looks like a wall, and is none by the next evening.
-        TimeSpan wait = Player.UntilMoreCareless;
+        // A mission after one that was won against careless enemies looks like a wall, and is none by one of the next evenings.
+        TimeSpan wait = Player.UntilMoreCareless(m_ChosenDifficulty);
         int then = Player.FightIn(mission, m_ChosenDifficulty, wait).Careless;
         if (then > fight.Careless && power > Player.GetArmy(PlayerArmyType.Default)?.GetPower())
             m_Story.WarnAtLength(ForetellCareless(ServerTime.UtcNow + wait, then));
@@ -131,15 +131,12 @@ public sealed partial class CampaignMissionDialog : BaseDialog
         PassGiant();
     }
 
-    /// <summary>
-    /// With what ends it, also where careless enemies stand already and it is said of them: somebody had read a promise for the evening, won, and it was gone.
-    /// </summary>
     internal static string ForetellCareless(DateTime from, int levels)
     {
         // The minute that is shown has to be late enough, and may be the first one of tomorrow.
         DateTime shown = from.AddMinutes(1);
-        return Localization.Format("mission_waits_unless", Localization.Format(IsToday(shown) ? "mission_waits_today" : "mission_waits_tomorrow", levels,
-            shown.ToLocalTime().ToString("t", Localization.Habits)));
+        return Localization.Format(IsToday(shown) ? "mission_waits_today" : "mission_waits_tomorrow", levels,
+            shown.ToLocalTime().ToString("t", Localization.Habits));
     }
 
     /// <summary>By the clock on the player's wall.</summary>

@@ -12,7 +12,10 @@ public sealed class CampaignState : PlayerPart, ICampaignProgress
 
     public BattleState? Battle { get; set; }
 
-    /// <summary>When he last won a mission for the first time. His enemies grow careless with each day since.</summary>
+    /// <summary>When he last won a mission for the first time, by difficulty. His enemies there grow careless with each day since.</summary>
+    public Dictionary<int, DateTime> Advances { get; init; } = [];
+
+    /// <summary>Where nothing was won yet, they have waited since the first day. Older castles had noted here when anything was last won.</summary>
     public DateTime AdvancedAt { get; set; }
 
     /// <summary>Of the last victory, as long as nobody has exchanged it.</summary>
@@ -47,7 +50,8 @@ public sealed class CampaignState : PlayerPart, ICampaignProgress
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now)
     {
         profile["missions"] = Wire.List(Missions, static mission => new JsonObject { ["id"] = mission.Key, ["rewarded"] = Rewarded(mission.Value) });
-        profile["advanced_at"] = Wire.Time(AdvancedAt);
+        profile["advances"] = new JsonObject(Enumerable.Range(0, (int)MissionDifficulty.Count).Select(difficulty => KeyValuePair.Create<string, JsonNode?>(
+            difficulty.ToString(CultureInfo.InvariantCulture), Wire.Time(Advances.GetValueOrDefault(difficulty, AdvancedAt)))));
     }
 
     static JsonObject Rewarded(Dictionary<int, bool> difficulties) =>
