@@ -43,7 +43,8 @@ sealed partial class ScrollerController : Behaviour, IListDelegate
     public void ReloadScroll(BattleRole role)
     {
         Data = [.. PlayerProfile.Instance.PlayerHeroes.Values.Where(hero => role == 0 || hero.GetData()?.BattleRole == role)
-            .OrderBy(Turn).ThenByDescending(static hero => hero.Rank).ThenByDescending(static hero => hero.Level).ThenByDescending(static hero => hero.GetPower())];
+            .OrderBy(Turn).ThenByDescending(static hero => hero.Rank).ThenByDescending(static hero => hero.Level)
+            .ThenByDescending(static hero => hero.GetPower())];
         Scroller.Reload();
     }
 
