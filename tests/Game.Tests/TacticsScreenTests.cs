@@ -351,6 +351,59 @@ public sealed class TacticsScreenTests : BattleTest
         Assert.Equal((0, FightForecast.SharpFights), (others.Found.Length, lucky.Count));
     }
 
+    /// <summary>The words have names, and the cards have faces: a player had left the line-up to look up whom she should send.</summary>
+    [Fact]
+    public void Whoever_is_advised_is_marked_until_it_is_done()
+    {
+        Preview.Play(Preview.Find("Tactics/even")!, Host);
+        Reach(BattleState.TacticsSetup);
+        PlayerArmyInfo army = PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!;
+        UnitInfo[] goes = [.. army.m_Squads.Take(2).Select(static squad => squad.m_Hero)],
+            comes = [.. PlayerProfile.Instance.PlayerHeroes.Values.Where(hero => !army.HasUnit(hero)).OrderBy(static hero => hero.Rank).Take(2)];
+        Hear(new(null, [.. goes.Zip(comes, static (one, other) => new Swap(one, other))]));
+        string[] list = [.. goes.Zip(comes, static (one, other) => $"{other.GetName()} < {one.GetName()}")];
+        Assert.Equal([.. Words.Split('\n')[^2..].Select(static line => line.Replace('→', '>')), .. list], Marks());
+
+        // Who goes first leaves a free place, and the words speak of that one.
+        PressTarget($"tactics.hero:{goes[0].GameDataId}");
+        Host.Run(1);
+        Assert.False(army.HasUnit(goes[0]));
+        PressTarget($"tactics.hero:{comes[0].GameDataId}");
+        Assert.Equal(list, Marks());
+        Host.Run(1);
+        Assert.True(army.HasUnit(comes[0]));
+        Assert.Empty(Marks());
+
+        (PlayerSquadInfo first, PlayerSquadInfo last) = (army.m_Squads[0], army.m_Squads[^1]);
+        Hear(new(new PlaceChange(first.m_Hero, last.m_Hero, last.m_SquadIndex, IsBack: true), []));
+        string[] names = Words.Split('\n')[^1].Split(" ↔ ");
+        Assert.Equal([$"{names[0]} > {names[1]}", $"{names[1]} > {names[0]}"], Marks());
+        army.ChangeSquadIndex(first.GetPlayerDataId()!, last.m_SquadIndex);
+        Host.Run();
+        Assert.Empty(Marks());
+
+        void Hear(Advice advice)
+        {
+            IMissionConfig mission = Battle.meta.missionConfig.value;
+            Trial trial = FightMemory.Instance.TrialOf(mission, army.m_Squads);
+            for (int i = 0; i < FightForecast.SharpFights; i++) trial.Add(new(IsVictory: i % 4 == 0, IsLate: false, Fallen: 2, FirstFallen: null));
+            FightMemory.Instance.KeepAdvice(mission, army.m_Squads, advice);
+            Assert.True(Host.RunUntil(() => Words.EndsWith(advice.ToString()), 10), Words);
+        }
+    }
+
+    static string Words => Shown<Label>().SingleOrDefault(static label => label.Name == "Fate")?.Text ?? "";
+
+    /// <summary>On whose card, the arrow, and whose face.</summary>
+    static string[] Marks() =>
+    [
+        .. from mark in Shown<Widget>()
+           where mark.Get<AdviceMark>() is not null
+           let hero = mark.Parent!.Children.Select(static item => item.Get<BaseUnitPortrait>()).First(static card => card is not null)!.UnitInfo!
+           let other = PlayerProfile.Instance.PlayerHeroes.Values.First(one => one.GetData()!.TemplateName == Shown<Portrait>([mark]).Single().Figure)
+           select $"{hero.GetName()} {(Shown<Icon>([mark]).Single().Drawing == "i_next" ? '>' : '<')} {other.GetName()}"
+    ];
+
     /// <summary>It is free, so it comes before all else, and also where the fight is rather won. Whoever has followed it isn't told the same again.</summary>
     [Theory]
     [InlineData(0, 1, 0, 0.1), InlineData(1, 2, 0.5, 0.75)]

@@ -334,6 +334,11 @@ readonly record struct Advice(PlaceChange? Places, Swap[] Swaps, bool HasFreePla
 {
     public bool Helps => HasFreePlace || Places is not null || Swaps.Length > 0;
 
+    /// <returns>who takes the place of this one; none when he keeps it, or only makes a step</returns>
+    public UnitInfo? SuccessorOf(UnitInfo hero) => Places is { } places
+        ? hero == places.Hero ? places.Other : hero == places.Other ? places.Hero : null
+        : Array.Find(Swaps, swap => swap.Goes == hero).Comes;
+
     public override string ToString() => HasFreePlace ? Localization.Get("tactics_free_place")
         : Places is { } places ? $"{Localization.Get("outlook_places")}\n{places}"
         : $"{Localization.Get("outlook_swap")}\n{string.Join('\n', Swaps)}";

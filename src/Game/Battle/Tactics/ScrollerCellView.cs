@@ -12,19 +12,24 @@ sealed class ScrollerCellView : ListCell
     [FromLayout] BaseUnitPortrait[] Portraits = null!;
     [FromLayout] Sign[] m_Races = null!;
     [FromLayout] Widget[] CheckMarks = null!;
+    [FromLayout] AdviceMark[] m_Advised = null!;
 
     PlayerArmyInfo? _armyInfo;
+    Swap[] m_Swaps = [];
 
     public static DialogEvent<UnitInfo> OnClick { get; } = new();
 
-    public void SetData(List<UnitInfo> units, int startIndex, PlayerArmyType armyType)
+    /// <param name="swaps">that are advised</param>
+    public void SetData(List<UnitInfo> units, int startIndex, PlayerArmyType armyType, Swap[] swaps)
     {
+        m_Swaps = swaps;
         _armyInfo = PlayerProfile.Instance.GetArmy(armyType);
         for (int i = 0; i < Portraits.Length; i++)
         {
             UnitInfo? hero = units.ElementAtOrDefault(startIndex + i);
             Portraits[i].Object.SetActive(hero is not null);
             if (hero is not null) Portraits[i].Setup(hero);
+            ((Widget)Portraits[i].Object.Parent!).Tip = hero?.GetName();
             m_Races[i].Drawing = hero?.GetData() is { } kind ? ResourcesHelper.GetRaceIcon(kind.Race, light: true) : null;
         }
         RefreshCellView();
@@ -36,6 +41,8 @@ sealed class ScrollerCellView : ListCell
         {
             bool isChosen = Portraits[i].UnitInfo is { } hero && Portraits[i].Object.ActiveSelf && (_armyInfo?.HasUnit(hero) ?? false);
             CheckMarks[i].SetActive(isChosen);
+            UnitInfo? leaving = isChosen ? null : Array.Find(m_Swaps, swap => swap.Comes == Portraits[i].UnitInfo).Goes;
+            m_Advised[i].Show(leaving is null ? null : "i_prev", leaving);
             ((Widget)Portraits[i].Object).Tint = isChosen ? s_Chosen : SKColors.White;
         }
     }

@@ -17,10 +17,11 @@ sealed partial class ScrollerController : Behaviour, IListDelegate
     [FromLayout] DialogTab[] RoleTabs = null!;
 
     IMissionConfig m_Mission = null!;
+    Swap[] m_Advised = [];
 
     TabViews Tabs => field ??= new(RoleTabs, SelectTab);
 
-    /// <summary>The heroes of the chosen tab, the strongest first.</summary>
+    /// <summary>The heroes of the chosen tab: who is advised to come, then the strongest.</summary>
     public List<UnitInfo> Data { get; private set; } = [];
 
     public void Initialize(Contexts contexts)
@@ -42,7 +43,25 @@ sealed partial class ScrollerController : Behaviour, IListDelegate
     public void ReloadScroll(BattleRole role)
     {
         Data = [.. PlayerProfile.Instance.PlayerHeroes.Values.Where(hero => role == 0 || hero.GetData()?.BattleRole == role)
-            .OrderByDescending(static hero => hero.Rank).ThenByDescending(static hero => hero.Level).ThenByDescending(static hero => hero.GetPower())];
+            .OrderBy(Turn).ThenByDescending(static hero => hero.Rank).ThenByDescending(static hero => hero.Level)
+            .ThenByDescending(static hero => hero.GetPower())];
+        Scroller.Reload();
+    }
+
+    /// <summary>In the order of the words. Those whom they don't name follow.</summary>
+    int Turn(UnitInfo hero) => Array.FindIndex(m_Advised, swap => swap.Comes == hero) is >= 0 and var turn ? turn : m_Advised.Length;
+
+    /// <summary>Whoever should come stands in the first row, and stays there when the advice is gone: nobody moves away under the mouse in vain.</summary>
+    public void Advise(Swap[] swaps)
+    {
+        if (m_Advised.SequenceEqual(swaps)) return;
+        m_Advised = swaps;
+        if (Data.FindLastIndex(hero => Turn(hero) < m_Advised.Length) < HeroesInRow)
+        {
+            Scroller.ReloadInPlace();
+            return;
+        }
+        Data = [.. Data.OrderBy(Turn)];
         Scroller.Reload();
     }
 
@@ -77,7 +96,7 @@ sealed partial class ScrollerController : Behaviour, IListDelegate
     public ListCell GetCellView(RecyclingList list, int dataIndex)
     {
         ScrollerCellView row = list.Take<ScrollerCellView>(list.Template);
-        row.SetData(Data, dataIndex * HeroesInRow, m_Mission.ArmyType());
+        row.SetData(Data, dataIndex * HeroesInRow, m_Mission.ArmyType(), m_Advised);
         return row;
     }
 

@@ -19,7 +19,7 @@ sealed class TacticsPreview : Preview
             LeaveStrongestAtHome(SamplePlayer.Enter());
             Open(new CampaignMissionConfig(MissionsDataStorage.Instance.Records.First(static mission => mission.GetMissionNumber() == 28),
                 MissionDifficulty.Normal));
-        }, 12);
+        }, 24);
         Add("in the wrong place", static () =>
         {
             PlayerArmyInfo army = SamplePlayer.Enter().GetArmy(PlayerArmyType.Default)!;
