@@ -77,6 +77,20 @@ public class MailTests
         Assert.Equal(["letter_second_day", "letter_on_the_road"], Kinds(await Open(client)));
     }
 
+    /// <summary>The new month's letter is written when he comes back, like his greeting, but was sent before it. Only the last month is new.</summary>
+    [Fact]
+    public async Task What_has_come_during_an_absence_lies_in_the_order_of_its_days()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        server.Clock.Advance(TimeSpan.FromDays(60));
+        client.Token = (string)(await client.Post("/auth/guest", new JsonObject { ["id"] = client.Identity }))["token"]!;
+        await client.Profile();
+        JsonObject[] letters = await Open(client);
+        Assert.Contains("letter_warm_chair", Kinds(letters));
+        Assert.Equal(("mail_monthly_reward", "2026-03-01"), (Kinds(letters)[^1], ((string)letters[^1]["created_at"]!)[..10]));
+    }
+
     [Fact]
     public async Task What_lies_in_a_letter_is_given_once_and_the_letter_goes_with_it()
     {

@@ -44,7 +44,10 @@ public sealed partial class ActionContext(GameWorld world, PlayerState player, P
     /// <summary>Settles what happened while the player was away. Letters come of it.</summary>
     public void CatchUp()
     {
-        foreach (PlayerPart part in Player.PartsThatCatchUp()) part.CatchUp(this);
+        Letters.PutInOrder(() =>
+        {
+            foreach (PlayerPart part in Player.PartsThatCatchUp()) part.CatchUp(this);
+        });
         Player.HasCaughtUp = true;
     }
 

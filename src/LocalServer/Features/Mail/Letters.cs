@@ -16,6 +16,9 @@ public sealed class Letters(Database database, DateTime arrival)
 
     static readonly Lazy<TimeSpan> s_Life = new(static () => Days("days")), s_LifeOfNews = new(static () => Days("days_of_news"));
 
+    /// <summary>What is written while somebody catches up; none at other times.</summary>
+    List<(DateTime Sent, Action Write)>? m_Late;
+
     static TimeSpan Days(string key) => TimeSpan.FromDays(ServerSource.Read("letters").Number(key));
 
     /// <summary>These are about something that is over soon.</summary>
@@ -33,8 +36,24 @@ public sealed class Letters(Database database, DateTime arrival)
         // Its few days begin when it lies there: whoever was away for longer would never see it.
         if (IsShortLived(reference)) (sent, life) = (arrival, TimeSpan.FromSeconds(GameData.Instance.Global.MailLifeTimeInSec));
         if (gift.Avatars.Count > 0) (meta ??= [])["avatars"] = Wire.Texts(gift.Avatars);
-        database.Run("insert into letters(player, reference, created, gone, gift, meta) values($1, $2, $3, $4, $5, $6)",
+        if (m_Late is null) Put();
+        else m_Late.Add((sent, Put));
+
+        void Put() => database.Run("insert into letters(player, reference, created, gone, gift, meta) values($1, $2, $3, $4, $5, $6)",
             player, reference, sent.Ticks, (sent + life).Ticks, gift.Write(), (object?)meta?.ToJsonString() ?? DBNull.Value);
+    }
+
+    /// <summary>One feature after the other settles all the days of an absence, but the mailbox has the order of the days.</summary>
+    public void PutInOrder(Action catchUp)
+    {
+        m_Late = [];
+        try { catchUp(); }
+        finally
+        {
+            List<(DateTime Sent, Action Write)> late = m_Late;
+            m_Late = null;
+            foreach ((_, Action write) in late.OrderBy(static letter => letter.Sent)) write();
+        }
     }
 
     /// <summary>The latest first. Letters whose time is over are not there any more, unless the player keeps them.</summary>

@@ -80,8 +80,8 @@ static class Occasions
     {
         OccasionsState state = context.Player.Occasions;
         JsonObject line = occasion.Line;
-        // These come again and again. Whoever was away for longer than a letter lives finds none of those that came meanwhile.
-        if (line.Has("every")) return Helper.GetNextOccurrence(line.Text("every"), before) is var time && time <= context.Now ? time : null;
+        // These come again and again. Whoever was away for several finds the last one: it greets the month in which he reads it.
+        if (line.Has("every")) return LastOf(line.Text("every"), before, context.Now);
         if (line.Has("away")) return context.Now - before >= TimeSpan.FromDays(line.Number("away")) ? context.Now : null;
         if (line.Has("first") && line.Text("first") == NewVersion) return state.Version != Version ? context.Now : null;
 
@@ -90,5 +90,12 @@ static class Occasions
             : line.Has("first") ? state.Happened.Contains(line.Text("first"))
             : state.Days >= line.Number("day");
         return isTime && state.Written.Add(occasion.Name) ? context.Now : null;
+    }
+
+    static DateTime? LastOf(string times, DateTime before, DateTime now)
+    {
+        DateTime? last = null;
+        for (DateTime time = Helper.GetNextOccurrence(times, before); time <= now; time = Helper.GetNextOccurrence(times, time)) last = time;
+        return last;
     }
 }
