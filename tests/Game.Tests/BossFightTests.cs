@@ -84,18 +84,20 @@ public sealed class BossFightTests : BattleTest
 
     /// <summary>
     /// A fight that was begun in the last minute ends when the boss has gone: it doesn't get up, nobody can try again, and without a fall there is no letter.
+    /// Nor does it get up from its last level, however long it would have stayed.
     /// </summary>
     [Theory]
     [InlineData(true, 1, "Beaten: ", 2)]
     [InlineData(false, 0, "not open any more", 1)]
-    public void After_the_boss_has_left_nobody_waits_for_it(bool hasFelled, int paid, string text, int facts)
+    [InlineData(true, 1, "Beaten: ", 2, 3600, 100)]
+    public void After_the_boss_has_left_nobody_waits_for_it(bool hasFelled, int paid, string text, int facts, int secondsLeft = -5, float progress = 60)
     {
         WorldBossMissionInfo boss = new(new JsonObject
         {
             ["mission_id"] = "a visit", ["reference_id"] = SampleBosses.Enter()[0].Data!.Id, ["stage"] = 3,
-            ["mission_end"] = ServerTime.UtcNow.AddSeconds(-5).ToString("O"),
+            ["mission_end"] = ServerTime.UtcNow.AddSeconds(secondsLeft).ToString("O"),
         });
-        BossGain gain = new([], [], null, Falls: 2) { Blow = new(3, hasFelled, Progress: 60, Damage: 1), Paid = paid };
+        BossGain gain = new([], [], null, Falls: 2) { Blow = new(3, hasFelled, progress, Damage: 1), Paid = paid };
         ResultScreen result = WorldBossOutcome.Defeat(boss, gain, damage: 1);
         Assert.Contains(text, result.Text);
         Assert.Equal((facts, false, false), (result.Facts.Length, result.Text.Contains('\n'), result.BottomRight?.Style == ButtonStyle.Go));

@@ -528,12 +528,17 @@ public sealed class HeroScreensTests : GameTest
         int last = Player.GetLastCompletedMission(MissionDifficulty.Normal)!.m_Data!.GetMissionNumber();
         UnitData[] heroes = [.. UnitsDataStorage.Instance.GetHeroesByRace()];
         Assert.Equal(last + 1, heroes.Min(hero => SoulSources.Missions(hero, MissionDifficulty.Normal)?.First));
-        // The calendar and a milestone call somebody at once, but only once; the calendar's last round comes again.
-        QuestsManager.Instance.Reset();
-        QuestsManager.Instance.Init((JsonObject)JsonNode.Parse("""{"daily": [], "main": [], "repetitive": [], "login": {"cycle": 0, "stage": 8}}""")!);
-        Assert.Equal([], from name in (string[])["adela", "benna"] from way in SoulSources.AtOnce(Hero(name)) select way);
-        string lastDay = UIHelper.NameAndValue(Localization.Get("login_reward_title"), Localization.Format("day", 60));
-        Assert.Equal([lastDay], SoulSources.AtOnce(Hero("maren")));
+        // The calendar and a milestone call somebody at once, but only once; the calendar's last round comes again, with the days that it is then.
+        foreach ((string calendar, int lastDay) in new[]
+            { ("'cycle': 0, 'stage': 8", 60), ("'cycle': 1, 'stage': 30", 90), ("'cycle': 1, 'stage': 8, 'repeats': 2", 120) })
+        {
+            QuestsManager.Instance.Reset();
+            QuestsManager.Instance.Init((JsonObject)JsonNode.Parse(
+                $$"""{"daily": [], "main": [], "repetitive": [], "login": { {{calendar.Replace('\'', '"')}} } }""")!);
+            Assert.Equal([], from name in (string[])["adela", "benna"] from way in SoulSources.AtOnce(Hero(name)) select way);
+            Assert.Equal([UIHelper.NameAndValue(Localization.Get("login_reward_title"), Localization.Format("day", lastDay))],
+                SoulSources.AtOnce(Hero("maren")));
+        }
         QuestsManager.Instance.Reset();
 
         UnitData Hero(string name) => heroes.First(hero => hero.TemplateName == name);

@@ -254,6 +254,18 @@ public class BossTests
         static bool Nearly((double, double) a, (double, double) b) => Math.Abs(a.Item1 - b.Item1) < 0.1 && Math.Abs(a.Item2 - b.Item2) < 0.1;
     }
 
+    /// <summary>The guild would read the same name twice in its list, with two levels.</summary>
+    [Fact]
+    public async Task No_boss_sits_in_two_places_at_a_time()
+    {
+        await using TestServer server = await TestServer.Start();
+        DateTime from = server.Clock.GetUtcNow().UtcDateTime;
+        BossVisit[] visits = [.. BossRules.Sectors.SelectMany(sector => BossRules.Visits(sector, from, from.AddDays(28)))];
+        Assert.Equal(3, visits.Select(static visit => visit.SectorId).Distinct().Count());
+        Assert.DoesNotContain(visits, visit => Array.Exists(visits, other =>
+            other != visit && other.Boss == visit.Boss && other.Start < visit.End && visit.Start < other.End));
+    }
+
     [Fact]
     public async Task Nobody_fights_twice_at_a_time_and_what_does_not_count_costs_nothing()
     {

@@ -110,6 +110,8 @@ public class GuildTests
         client.Ask(static context => { context.Player.Purse.AddGold(100_000); context.Player.Purse.AddCrystals(100); return 0; });
         Assert.Equal(ErrorCode.WrongGuildName, (int)(await Found(client, "  "))["code"]!);
         Assert.Equal(ErrorCode.GuildNameTaken, (int)(await Found(client, "wet boots"))["code"]!);
+        // In his language the neighbours are called so.
+        Assert.Equal(ErrorCode.GuildNameTaken, (int)(await Found(client, "Freie Stuehle"))["code"]!);
         string id = (string)(await Found(client, " Late Lunch ", GuildPrivacyType.Application))["guild"]!["id"]!;
 
         // Somebody knocks at the door of a new guild.

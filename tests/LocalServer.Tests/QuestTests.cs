@@ -312,16 +312,16 @@ public class QuestTests
     {
         await using TestServer server = await TestServer.Start();
         string identity = "";
-        List<(int, int)> days = [];
+        List<(int, int, int)> days = [];
         for (int day = 0; day < 3 * Constants.LoginRewardsPerCycle; day++)
         {
             using TestClient client = await TestClient.LogIn(server, identity);
             identity = client.Identity;
             JsonObject reply = await client.Act("QUESTS.LOGIN.REWARD");
-            days.Add(((int)reply["cycle"]!, (int)reply["stage"]!));
+            days.Add(((int)reply["cycle"]!, (int)reply["stage"]!, (int)reply["repeats"]!));
             if (day == 0) Assert.True((await client.Act("QUESTS.LOGIN.REWARD")).ContainsKey("code"));
             server.Clock.Advance(TimeSpan.FromDays(1));
         }
-        Assert.Equal([(0, 1), (0, 30), (1, 1), (1, 30), (1, 1), (1, 30)], [days[0], days[29], days[30], days[59], days[60], days[89]]);
+        Assert.Equal([(0, 1, 0), (0, 30, 0), (1, 1, 0), (1, 30, 0), (1, 1, 1), (1, 30, 1)], [days[0], days[29], days[30], days[59], days[60], days[89]]);
     }
 }

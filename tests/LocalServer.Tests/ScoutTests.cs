@@ -86,9 +86,12 @@ public class ScoutTests
         for (int day = 0; day < 8; day++)
         {
             // There are two kinds where he has been, and three places.
-            Assert.Equal(2, (await List(client)).Select(static find => (string)find["reference_id"]!).Distinct().Count());
+            Assert.Equal(2, Kinds(await List(client)));
+            // Whoever looks for somebody to help finds each of them once in his list.
+            Assert.Equal(2, Kinds(await List(client, "SCOUT.SHARED.LIST")));
             server.Clock.Advance(TimeSpan.FromDays(1));
         }
+        static int Kinds(JsonObject[] finds) => finds.Select(static find => (string)find["reference_id"]!).Distinct().Count();
     }
 
     [Fact]

@@ -62,6 +62,22 @@ public class SiegeTests
             left.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)).Count(static letter => letter.ReferenceId == "mail_siege_reward"));
     }
 
+    /// <summary>Seven evenings lie between the end of one siege and that of the next one.</summary>
+    [Theory, InlineData(13), InlineData(47)]
+    public async Task Whoever_has_won_a_place_is_paid_for_it_however_long_he_stays_away(int days)
+    {
+        await using TestServer server = await TestServer.Start();
+        server.Clock.Advance(s_ToSiege);
+        using TestClient client = await TestClient.LogIn(server);
+        await client.Act("GUILDS.JOIN", new JsonObject { ["guild_id"] = "spare_chairs" });
+        client.Ask(static context => context.Player.Account.Level = 37);
+        await End(client, 20, await Start(client, 20), 50_000_000);
+        server.Clock.Advance(TimeSpan.FromDays(days));
+        using TestClient back = await TestClient.LogIn(server, client.Identity);
+        Assert.Equal(7,
+            back.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)).Count(static letter => letter.ReferenceId == "mail_siege_reward"));
+    }
+
     /// <summary>Two members with such numbers, and nobody of the guild could look at the place any more.</summary>
     [Theory]
     [InlineData(1, 1, 199_000, 201_000), InlineData(1, 40, 139_000_000, 141_000_000), InlineData(60, 1, 499_000_000, 1.7e308)]

@@ -42,7 +42,7 @@ public static class SoulSources
             // The last round begins again and again.
             .. from day in LoginQuestsDataStorage.Instance.Records
                where day.MaterialId == soul && (day.Cycle == lastCycle || (day.Cycle, day.Day).CompareTo(next) >= 0)
-               select Say("login_reward_title", Localization.Format("day", day.Day + day.Cycle * Constants.LoginRewardsPerCycle)),
+               select Say("login_reward_title", Localization.Format("day", quests.LoginQuest?.NextNumberOf(day) ?? day.Day)),
             .. from offer in PromoOffersManager.Instance.Available
                where offer.GetHero() == hero
                select Say("shop_tab_offers", Localization.Get(offer.Name)),

@@ -5,6 +5,9 @@ public sealed class LoginQuestInfo
 {
     int m_Cycle, m_CurrentDayNum;
 
+    /// <summary>How often the player's cycle has begun again: only the last one does.</summary>
+    int m_Repeats;
+
     public LoginQuestInfo(JsonObject told) => UpdateLoginQuestInfo(told);
 
     /// <summary>When the next day can be collected.</summary>
@@ -15,10 +18,19 @@ public sealed class LoginQuestInfo
     public LoginQuestData? GetCurrentData() => LoginQuestsDataStorage.Instance.GetDay(m_Cycle, m_CurrentDayNum);
     public bool IsAvailable() => GetCurrentData() is not null && NextReward <= ServerTime.UtcNow;
 
+    /// <summary>Which one it is for the player, who may see its page for the third time.</summary>
+    public int NumberOf(LoginQuestData day) => day.Day + (day.Cycle + (day.Cycle == m_Cycle ? m_Repeats : 0)) * Constants.LoginRewardsPerCycle;
+
+    /// <summary>What he has collected comes again with the next round.</summary>
+    public int NextNumberOf(LoginQuestData day) =>
+        NumberOf(day) + ((day.Cycle, day.Day).CompareTo((m_Cycle, m_CurrentDayNum)) < 0 ? Constants.LoginRewardsPerCycle : 0);
+
     /// <param name="told">the cycle, how many of its days are collected, and when the last one was</param>
     public void UpdateLoginQuestInfo(JsonObject told)
     {
         NextReward = Helper.ParseGameTimer(GameData.Instance.Global.QuestsDailyResetTimerId, told.GetTime("next_reward", ServerTime.UtcNow));
-        (m_Cycle, m_CurrentDayNum) = LoginQuestsDataStorage.Instance.GetNextDay(told.GetInt("cycle"), told.GetInt("stage"));
+        (int cycle, int stage) = (told.GetInt("cycle"), told.GetInt("stage"));
+        (m_Cycle, m_CurrentDayNum) = LoginQuestsDataStorage.Instance.GetNextDay(cycle, stage);
+        m_Repeats = told.GetInt("repeats", 0) + (m_Cycle == cycle && m_CurrentDayNum <= stage ? 1 : 0);
     }
 }

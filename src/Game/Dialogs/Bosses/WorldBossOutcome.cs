@@ -32,7 +32,7 @@ sealed class WorldBossOutcome : BattleOutcome
     {
         // Friends have struck at the same time.
         BossBlow blow = gain?.Blow ?? new(boss.CurrentBossLevel, HasFelled: false, boss.Progress, damage);
-        bool wasSmall = !blow.HasFelled && blow.Level == boss.CurrentBossLevel && damage is > 0 and < LooksSmall && !HasLeft(boss);
+        bool wasSmall = !blow.HasFelled && blow.Level == boss.CurrentBossLevel && damage is > 0 and < LooksSmall && !IsOver(boss, blow);
         return new()
         {
             // Nobody beats one alone. Whoever has hurt it has done what he came for.
@@ -43,22 +43,25 @@ sealed class WorldBossOutcome : BattleOutcome
             UpLeft = ResultButton.Statistics(),
             BottomLeft = ResultButton.ToBase(),
             UpRight = ResultButton.ToGuild(GuildEvents.world_boss),
-            BottomRight = HasLeft(boss) ? ResultButton.ToMap() : Again(boss),
+            BottomRight = IsOver(boss, blow) ? ResultButton.ToMap() : Again(boss),
         };
     }
 
     static ResultButton Again(WorldBossMissionInfo boss) =>
         new("btn_retry", ButtonStyle.Go, static () => UIManager.Instance?.ReturnOnPreviousSceneAfterBattle()) { Price = Cost.Gems(boss.GetPrice()) };
 
-    /// <summary>A fight that was begun in time goes on without minding the clock.</summary>
-    static bool HasLeft(WorldBossMissionInfo boss) => boss.MissionEndTime <= ServerTime.UtcNow;
+    /// <summary>
+    /// A fight that was begun in time goes on without minding the clock. From its last level a boss doesn't get up again: nothing is left of it.
+    /// </summary>
+    static bool IsOver(WorldBossMissionInfo boss, BossBlow? blow) =>
+        boss.MissionEndTime <= ServerTime.UtcNow || blow is { HasFelled: true, Progress: >= 100 };
 
     /// <summary>Whether it is down, and by whom.</summary>
     static string Tell(WorldBossMissionInfo boss, BossBlow blow)
     {
         string name = Localization.Get(boss.Data?.Name ?? "");
         // Nobody gets up any more, nor stands there.
-        if (HasLeft(boss))
+        if (IsOver(boss, blow))
         {
             bool isDown = blow.HasFelled || blow.Level > boss.CurrentBossLevel;
             return isDown ? Localization.Format("mail_boss_reward", name) : Localization.Get("mission_unavailable");
@@ -80,7 +83,7 @@ sealed class WorldBossOutcome : BattleOutcome
         ResultFact guild = new(Localization.Get("world_boss_for_guild"), "") { Things = ResultThing.Of(gain.Guild) };
         ResultFact letter = new(Localization.Get(gain.Paid > 0 ? "world_boss_waits" : "world_boss_waits_when_down"), "") { Things = waiting };
         // It can't fall any more.
-        if (HasLeft(boss)) return gain.Paid > 0 ? [guild, letter] : [guild];
+        if (IsOver(boss, gain.Blow)) return gain.Paid > 0 ? [guild, letter] : [guild];
         return
         [
             guild, letter,

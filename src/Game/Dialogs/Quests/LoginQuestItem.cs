@@ -17,7 +17,7 @@ public sealed class LoginQuestItem : Behaviour
     public void SetInfo(LoginQuestData data)
     {
         m_Data = data;
-        m_DayText.Text = Localization.Format("day", data.Day + data.Cycle * Constants.LoginRewardsPerCycle);
+        m_DayText.Text = Localization.Format("day", QuestsManager.Instance.LoginQuest?.NumberOf(data) ?? data.Day);
         if (data.EquipmentId is not null || data.MaterialId is not null) m_ItemCell.SetupItemContent(data.EquipmentId, data.MaterialId, data.MaterialAmount);
         else if (data.Crystals > 0) m_ItemCell.SetupCurrencyContent(isGold: false, data.Crystals);
         else if (data.Gold > 0) m_ItemCell.SetupCurrencyContent(isGold: true, data.Gold);

@@ -78,12 +78,12 @@ public sealed class LoginCycleItem : BehaviourOn<Button>
 
     int m_Cycle;
 
+    LoginQuestData? Last => LoginQuestsDataStorage.Instance.GetDay(m_Cycle, Constants.LoginRewardsPerCycle);
+
     public LoginCycleItem Of(int cycle)
     {
         m_Cycle = cycle;
-        m_DaysText.Text = Localization.Format("number_days", (cycle + 1) * Constants.LoginRewardsPerCycle);
-        string? material = LoginQuestsDataStorage.Instance.GetDay(cycle, Constants.LoginRewardsPerCycle)?.MaterialId;
-        UnitData? hero = UnitsDataStorage.Instance.GetById(MaterialsDataStorage.Instance.GetById(material)?.UnitId);
+        UnitData? hero = UnitsDataStorage.Instance.GetById(MaterialsDataStorage.Instance.GetById(Last?.MaterialId)?.UnitId);
         m_Hero.Figure = hero?.TemplateName;
         m_Hero.SetActive(hero is not null);
         m_HeroName.Text = Localization.Get(hero?.Name ?? "");
@@ -93,7 +93,9 @@ public sealed class LoginCycleItem : BehaviourOn<Button>
     /// <param name="cycle">the one on the screen</param>
     public void Show(int cycle)
     {
-        bool isCompleted = m_Cycle < QuestsManager.Instance.LoginQuest?.GetCurrentCycle();
+        LoginQuestInfo? player = QuestsManager.Instance.LoginQuest;
+        bool isCompleted = m_Cycle < player?.GetCurrentCycle();
+        m_DaysText.Text = Last is { } last && player is not null ? Localization.Format("number_days", player.NumberOf(last)) : "";
         Home.Style = m_Cycle == cycle ? ButtonStyle.Plain : ButtonStyle.Quiet;
         Home.Alpha = isCompleted && m_Cycle != cycle ? 0.6f : 1;
         m_Checkmark.SetActive(isCompleted);

@@ -114,7 +114,7 @@ public sealed partial class ScoutMissionDialog : BaseDialog
         PotentialLootItem.Show(chest, m_PotentialLoot, hasGold: false);
     }
 
-    /// <summary>With its level: "Wet Letters, Level 3".</summary>
+    /// <summary>With the level of the guilds whose scouts find it: its enemies are of another one.</summary>
     internal static string NameOf(ScoutMissionInfo mission) =>
         $"{Localization.Get(mission.m_MissionData?.Name ?? "")} {Localization.Format("mission_lvl", mission.m_MissionData?.RequiredGuildLevel ?? 0)}";
 

@@ -14,7 +14,7 @@ static class FoundingActions
         string name = Words(context, "name", Constants.GuildNameCharactersLimit, ErrorCode.WrongGuildName),
             motto = Words(context, "description", Constants.GuildDescriptionCharactersLimit, ErrorCode.WrongMotto);
         if (context.Guild is not null) throw new RefusedException(ErrorCode.FounderInGuild, "the player is in a guild");
-        if (guilds.All.Values.Any(guild => string.Equals(guild.Name, name, StringComparison.OrdinalIgnoreCase)))
+        if (guilds.All.Values.Any(guild => GuildActions.IsCalled(guild, name)))
             throw new RefusedException(ErrorCode.GuildNameTaken, "a guild is called so");
         string country = context.Payload.Text("country_id"), emblem = context.Payload.Text("avatar_id");
         if (CountriesDataStorage.Instance.GetById(country) is null || GuildIconsDataStorage.Instance.GetById(emblem) is null)

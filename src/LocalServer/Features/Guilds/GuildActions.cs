@@ -42,6 +42,9 @@ static class GuildActions
     /// <summary>A founder's umlauts were rewritten as in his language, and his friends look for what he has told them.</summary>
     static string[] Plain(string name) => [PlainLetters.Of(name, isGerman: false), PlainLetters.Of(name, isGerman: true)];
 
+    /// <summary>In any language: a founder would read the name of his guild twice in one list.</summary>
+    internal static bool IsCalled(Guild guild, string name) => GuildRules.NamesOf(guild).SelectMany(Plain).Contains(name, StringComparer.OrdinalIgnoreCase);
+
     static JsonObject List(ActionContext context, IEnumerable<Guild> guilds) =>
         new()
         {

@@ -18,6 +18,7 @@ static class LoginCalendar
         foreach ((MaterialData material, int amount) in gift.Rewards) reward.Add(material, amount);
         if (EquipmentDataStorage.Instance.GetById(gift.EquipmentId) is { } equipment) reward.Add(NewItem.Make(equipment, context.Dice));
         if (LootsDataStorage.Instance.GetById(gift.LootId) is { } loot) LootRoll.Add(loot, reward, isRare: false, context.Dice);
+        if (cycle == quests.LoginCycle && day <= quests.LoginStage) quests.LoginRepeats++;
         (quests.LoginCycle, quests.LoginStage, quests.LoginCollected) = (cycle, day, context.Now);
 
         JsonObject given = reward.Give(context.Player), reply = gift.IsTold ? given : [];
@@ -28,6 +29,6 @@ static class LoginCalendar
     /// <summary>The next day opens with the first reset after the last collection.</summary>
     public static JsonObject Tell(QuestsState quests) => new()
     {
-        ["cycle"] = quests.LoginCycle, ["stage"] = quests.LoginStage, ["next_reward"] = Wire.Time(quests.LoginCollected),
+        ["cycle"] = quests.LoginCycle, ["stage"] = quests.LoginStage, ["repeats"] = quests.LoginRepeats, ["next_reward"] = Wire.Time(quests.LoginCollected),
     };
 }

@@ -26,6 +26,9 @@ public sealed class QuestsState : PlayerPart
     public int LoginStage { get; set; }
     public DateTime LoginCollected { get; set; }
 
+    /// <summary>How often the last cycle has begun again.</summary>
+    public int LoginRepeats { get; set; }
+
     internal override void Begin(PlayerState player, DateTime now) => LoginCollected = player.CreatedAt.AddDays(-1);
 
     internal override void CatchUp(ActionContext context)

@@ -50,7 +50,7 @@ static class ScoutDays
             Random dice = Seeds.Dice(context.Player.Id, "scouts", Written(time));
             ScoutMissionData[] possible = [.. Fitting(guild).Where(mission => Places(context, mission).Any())];
             if (possible.Length == 0) continue;
-            ScoutMissionData found = Draw(context, guild, possible, time, dice);
+            ScoutMissionData found = Draw(context, guild, possible, time, dice, find => find.OwnerId == context.Player.Id);
             string[] places = [.. Places(context, found)];
             Add(context, new ScoutFind
             {
@@ -60,12 +60,16 @@ static class ScoutDays
         }
     }
 
-    /// <summary>One of those that stand least often on the guild's maps: three stolen beehives at a time looked like a mistake.</summary>
-    static ScoutMissionData Draw(ActionContext context, Guild guild, IEnumerable<ScoutMissionData> possible, DateTime time, Random dice)
+    /// <summary>
+    /// One of those that stand least often among the others of its list, and then on the guild's maps: three stolen beehives at a time looked like a mistake.
+    /// </summary>
+    static ScoutMissionData Draw(ActionContext context, Guild guild, IEnumerable<ScoutMissionData> possible, DateTime time, Random dice,
+        Func<ScoutFind, bool> isInList)
     {
         ILookup<string, ScoutFind> standing = context.World.Finds.All.Values
             .Where(find => guild.Members.ContainsKey(find.OwnerId) && find.End > time).ToLookup(static find => find.MissionId);
-        ScoutMissionData[] rarest = [.. possible.GroupBy(mission => standing[mission.Id].Count()).MinBy(static group => group.Key)!];
+        ScoutMissionData[] rarest =
+            [.. possible.GroupBy(mission => (standing[mission.Id].Count(isInList), standing[mission.Id].Count())).MinBy(static group => group.Key)!];
         return rarest[dice.Next(rarest.Length)];
     }
 
@@ -98,7 +102,7 @@ static class ScoutDays
             string id = $"{guild.Id} {i} {Written(time)}";
             if (context.World.Finds.All.ContainsKey(id)) continue;
             Random dice = Seeds.Dice(id);
-            ScoutMissionData mission = Draw(context, guild, possible, time, dice);
+            ScoutMissionData mission = Draw(context, guild, possible, time, dice, static find => find.Shared is not null);
             // Of a list that is cut into parts each takes from his own, so nobody asks twice at a time.
             ScoutFind find = new()
             {

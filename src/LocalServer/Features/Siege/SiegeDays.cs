@@ -10,7 +10,7 @@ namespace Tyrmoria.LocalServer;
 /// </summary>
 static class SiegeDays
 {
-    /// <summary>Two sieges; who stays away for longer finds what came of the last ones.</summary>
+    /// <summary>Two sieges; who stays away for longer finds what came of the first and of the last ones.</summary>
     static readonly TimeSpan s_Longest = TimeSpan.FromDays(14);
 
     /// <summary>Fights of the same neighbour differ by so much of the usual damage.</summary>
@@ -23,11 +23,19 @@ static class SiegeDays
         // Everything but the neighbours' fights happens at full minutes, and nobody counts those by seconds.
         if (context.World.SiegesUntil > new DateTime(context.Now.Ticks - context.Now.Ticks % TimeSpan.TicksPerMinute, DateTimeKind.Utc)) return;
         SiegesState sieges = context.World.Sieges;
-        if (sieges.Until < context.Now - s_Longest) sieges.Until = context.Now - s_Longest;
-        while (sieges.Until < context.Now)
+        // Whoever has won a place is paid for it until the next siege is over, however long he stays away.
+        DateTime latest = context.Now - s_Longest;
+        if (sieges.Until < latest) Settle(context, sieges, sieges.Until + s_Longest);
+        if (sieges.Until < latest) sieges.Until = latest;
+        Settle(context, sieges, context.Now);
+    }
+
+    static void Settle(ActionContext context, SiegesState sieges, DateTime until)
+    {
+        while (sieges.Until < until)
         {
             DateTime evening = SiegeRules.PayDayAfter(sieges.Until);
-            while (sieges.Until < context.Now && sieges.Until < evening) GoOn(context, sieges, evening < context.Now ? evening : context.Now);
+            while (sieges.Until < until && sieges.Until < evening) GoOn(context, sieges, evening < until ? evening : until);
             if (sieges.Until == evening) Pay(context, evening);
         }
     }
