@@ -40,4 +40,15 @@ public sealed class ReconnectTests : GameTest
         }
         if (isTold) Assert.Single(Shown<Button>());
     }
+
+    /// <summary>A guest had pressed the cross of a page that waited for a server which was closed, for a minute.</summary>
+    [Fact]
+    public void A_guest_goes_home_from_a_server_that_is_silent()
+    {
+        Whereabouts.Stand(new JoinedServer("https://127.0.0.1:1", null, "", "me", "", "Wil"));
+        ReconnectView.Open().Object.SetActive(true);
+        Host.Run();
+        Shown<Button>().Single(static button => button.Name == "OwnCastle").Click.Raise();
+        Assert.True(Host.RunUntil(static () => !Whereabouts.IsAway, 5));
+    }
 }

@@ -5,12 +5,15 @@ namespace Tyrmoria.Core;
 /// </summary>
 public static partial class UIHelper
 {
-    /// <summary>What a waiting player wants to know: days and hours, then hours and minutes, and in the last hour minutes and seconds.</summary>
+    /// <summary>
+    /// What a waiting player wants to know: days and hours, in the last two days hours and minutes, and in the last hour minutes and seconds. Of a boss who left
+    /// in 24 hours and 6 minutes players had read "1 d 1 h".
+    /// </summary>
     public static string TimeLeft(TimeSpan span)
     {
         long seconds = RoundedUp(span, TimeSpan.MillisecondsPerSecond),
             minutes = RoundedUp(span, TimeSpan.MillisecondsPerMinute), hours = RoundedUp(span, TimeSpan.MillisecondsPerHour);
-        return minutes >= TimeSpan.MinutesPerDay ? Short(hours / 24, hours % 24, "time_fmt_d", "time_fmt_h", "time_fmt_d_h")
+        return minutes >= 2 * TimeSpan.MinutesPerDay ? Short(hours / 24, hours % 24, "time_fmt_d", "time_fmt_h", "time_fmt_d_h")
             : seconds >= TimeSpan.SecondsPerHour ? Short(minutes / 60, minutes % 60, "time_fmt_h", "time_fmt_m", "time_fmt_h_m")
             : Short(seconds / 60, seconds % 60, "time_fmt_m", "time_fmt_s", "time_fmt_m_s");
     }

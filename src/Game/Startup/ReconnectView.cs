@@ -6,6 +6,7 @@ sealed class ReconnectView : BehaviourOn<Canvas>
     const int OverDialogs = 31500;
 
     [FromLayout] Label m_Text = null!;
+    [FromLayout] Widget m_OwnCastle = null!;
 
     /// <summary>Not to be seen yet. It outlives all scenes.</summary>
     public static ReconnectView Open()
@@ -17,9 +18,13 @@ sealed class ReconnectView : BehaviourOn<Canvas>
     }
 
     /// <summary>On a full disk the server answers nothing that it can't keep, and no patience helps. A friend may just have gone to bed.</summary>
-    protected override void OnEnabled() =>
+    protected override void OnEnabled()
+    {
         m_Text.Text = ErrorWords.IsOwnServerOutOfSpace ? UIHelper.GetNotEnoughMemoryNotificationText(FreeSpace.ForGame)
             : Localization.Get(Whereabouts.Joined is null ? "error_connection" : "friend_connection");
+        // The page that waits below can't be closed, and a guest had tried that for a minute.
+        m_OwnCastle.SetActive(Whereabouts.Joined is not null && Scenes.ActiveName != SceneNames.Battle);
+    }
 
     /// <summary>A fight that has ended meanwhile waits in this game until it can be booked, and who closes it has fought for nothing.</summary>
     protected override void Update()
@@ -29,4 +34,6 @@ sealed class ReconnectView : BehaviourOn<Canvas>
     }
 
     void OnClickTryNow() => RequestsManager.Instance.TryAtOnce();
+
+    void OnClickOwnCastle() => Whereabouts.Go(null, isForNow: true);
 }

@@ -59,7 +59,7 @@ public sealed partial class MailDialog : BaseDialog
     void UpdateMail(long lastSeq)
     {
         m_IsWaiting = true;
-        Waiting.Hold();
+        Waiting.Load();
         Mail.TryUpdateMail(lastSeq);
     }
 
@@ -93,7 +93,7 @@ public sealed partial class MailDialog : BaseDialog
     /// </summary>
     protected override void Update()
     {
-        if (IsLocked() || !HasOlder || m_Scroller.ScrollPosition < m_Scroller.Farthest) return;
+        if (m_IsWaiting || IsLocked() || !HasOlder || m_Scroller.ScrollPosition < m_Scroller.Farthest) return;
         m_AskedBefore = m_Oldest;
         UpdateMail(m_Oldest);
     }
