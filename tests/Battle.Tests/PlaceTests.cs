@@ -90,6 +90,11 @@ public sealed class PlaceTests
         fallen.ReplaceHealth(0);
         arena.Run(2);
         Assert.Equal(pools, arena.PoolsInUse());
+
+        // Nor is the one who fell after him, and for good.
+        statistics.LogReturned(fallen);
+        statistics.LogFallen(healer, killer: null);
+        Assert.Null(statistics.FirstLost);
     }
 
     [Fact]

@@ -13,6 +13,7 @@ public sealed class BattleStatistics
     readonly StageStatistics?[] m_Statistics = new StageStatistics?[KeptStages];
     readonly Dictionary<int, (UnitData Hero, float Seconds)> m_Unasked = new(SpawnSectorLogic.ArmySize);
     readonly List<(int Id, UnitData Hero, UnitData? By)> m_Lost = new(Constants.CellsInArmy);
+    int m_FirstFallen;
     int m_Presses;
 
     /// <summary>What was left of the stage when a hero's ultimate became ready in it.</summary>
@@ -100,13 +101,15 @@ public sealed class BattleStatistics
     /// <summary>The first of the player's heroes who fell, and whose blow was the last; none when it was nobody's, as of a fire.</summary>
     public (UnitData Hero, UnitData? By)? FirstFallen { get; private set; }
 
-    /// <summary>The same of those whom nobody has brought back: the player remembers no others.</summary>
-    public (UnitData Hero, UnitData? By)? FirstLost => m_Lost is [{ Hero: var hero, By: var by }, ..] ? (hero, by) : null;
+    /// <summary>
+    /// The same, unless somebody has brought him back. Then it is nobody: of two who fell, players took either for the first one, and the other for a mistake.
+    /// </summary>
+    public (UnitData Hero, UnitData? By)? FirstLost => m_Lost is [var one, ..] && one.Id == m_FirstFallen ? (one.Hero, one.By) : null;
 
     public void LogFallen(UnitEntity unit, UnitEntity? killer)
     {
         if (unit is not { isSidePlayer: true, hasSummon: false }) return;
-        FirstFallen ??= (unit.unitInfo.Data, killer?.unitInfo.Data);
+        if (FirstFallen is null) (m_FirstFallen, FirstFallen) = (unit.id.Value, (unit.unitInfo.Data, killer?.unitInfo.Data));
         m_Lost.Add((unit.id.Value, unit.unitInfo.Data, killer?.unitInfo.Data));
     }
 

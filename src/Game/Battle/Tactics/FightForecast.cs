@@ -28,7 +28,13 @@ static class FightForecast
     /// So many times his own power is no answer before other places were tried in earnest: who had read of 440,000 won with 373,000 when two heroes had changed
     /// places.
     /// </summary>
-    const double Near = 1.5;
+    const double Near = 1.7;
+
+    /// <summary>
+    /// More than the trials need is told. They raise levels, and whoever buys the same power as clothes has less of it in the fight: somebody had 359 000 where
+    /// 350 000 were enough, and lost nine of ten.
+    /// </summary>
+    const double Generous = 1.15;
 
     /// <summary>
     /// That each hero has at most when it is tried out what would be enough. With twelve a squad is two and a half times as strong. Each of them is tried:
@@ -148,7 +154,7 @@ static class FightForecast
                 if (!isOver) yield return null;
                 else if (trial.IsDecided) break;
             if (!trial.IsEnough) weak = tried;
-            else (enough, power) = (tried, raised.Sum(static squad => squad.GetPower()));
+            else (enough, power) = (tried, Generous * raised.Sum(static squad => squad.GetPower()));
         }
         yield return power;
     }
