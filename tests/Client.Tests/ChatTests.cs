@@ -4,6 +4,8 @@ namespace Tyrmoria.Client.Tests;
 
 public class ChatTests : PlayerTest
 {
+    const string Lost = "Is anybody there?";
+
     static readonly List<JsonObject?> s_Replies = [];
     static readonly List<string> s_Posted = [];
 
@@ -13,7 +15,11 @@ public class ChatTests : PlayerTest
         ("/chat/listCommonMessages", static _ => Next()), ("/chat/fetchCommonMessages", static _ => Next()),
         ("/chat/listGuildMessages", static _ => Said()), ("/chat/fetchGuildMessages", static _ => Said()),
         ("/chat/GuildMessage", static _ => new JsonObject { ["code"] = ErrorCode.NotInGuild }),
-        ("/chat/CommonMessage", static body => { s_Posted.Add((string)body["message"]!); return s_Posted.Count == 1 ? new JsonObject { ["code"] = 1 } : []; }))
+        ("/chat/CommonMessage", static body =>
+        {
+            s_Posted.Add((string)body["message"]!);
+            return s_Posted.Count == 1 || s_Posted[^1] == Lost ? new JsonObject { ["code"] = 1 } : [];
+        }))
     {
         s_Replies.Clear();
         s_Posted.Clear();
@@ -121,6 +127,11 @@ public class ChatTests : PlayerTest
         Chat.PostMessage(ChatHttpTabType.Common, $"  {new string('a', 130)} ");
         Pass(1);
         Assert.Equal([new string('a', 120), new string('a', 120)], s_Posted);
+        Assert.Empty(Chat.Draft);
+        Chat.PostMessage(ChatHttpTabType.Common, Lost);
+        Pass(1);
+        // Nobody has heard it, and he needn't write it again.
+        Assert.Equal((4, Lost), (s_Posted.Count, Chat.Draft));
     }
 
     public override void Dispose()

@@ -130,24 +130,25 @@ public abstract partial class ChatHttpGroup
         const int Longest = Constants.ChatMessageCharactersLimit;
         // A sign that takes two characters goes as a whole.
         if (message.Length > Longest) message = message[..(char.IsHighSurrogate(message[Longest - 1]) ? Longest - 1 : Longest)];
-        StartRoutine(Post(Helper.WriteJson(new JsonObject { ["message"] = message, ["lang"] = Language })));
+        StartRoutine(Post(message));
     }
 
-    /// <summary>Twice at most; nobody is told when it got lost.</summary>
-    IEnumerator Post(string body)
+    /// <summary>Twice at most. Then the words go back to whoever has written them.</summary>
+    IEnumerator Post(string message)
     {
-        for (int attempts = 0; attempts < 2; attempts++)
+        string body = Helper.WriteJson(new JsonObject { ["message"] = message, ["lang"] = Language });
+        bool isSent = false;
+        for (int attempts = 0; attempts < 2 && !isSent; attempts++)
         {
             NetRequestImpl attempt = Send(new(Address($"{GetChatType()}Message", ""), HttpMethod.Post, body, (NetworkRequest.CallbackResponseJson?)null));
-            bool isSent;
             try
             {
                 yield return Wait.While(() => attempt.Status is NetworkRequestStatus.Initial or NetworkRequestStatus.Processing);
                 isSent = attempt.Status == NetworkRequestStatus.FinishedSuccess || HearExclusion(attempt);
             }
             finally { attempt.Abort(); }
-            if (isSent) break;
         }
+        if (!isSent) ChatHttpManager.Instance.TakeBack(message);
         // Whoever waits at the server hears of it there.
         if (m_ActiveGetChatRequest is null || m_Kind == RequestKind.List) m_SkipCurrentRequestDelay = true;
     }

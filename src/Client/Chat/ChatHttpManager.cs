@@ -11,6 +11,17 @@ public sealed partial class ChatHttpManager : Singleton<ChatHttpManager>, IGameM
     /// <summary>What the player has written and not sent yet. It waits for him while he fights.</summary>
     public string Draft { get; set; } = "";
 
+    /// <summary>The server hasn't heard what the player has said, and he may send it again.</summary>
+    public static event Action? OnTakenBack;
+
+    /// <summary>Unless he writes something else by now.</summary>
+    internal void TakeBack(string message)
+    {
+        if (Draft.Length > 0) return;
+        Draft = message;
+        OnTakenBack.RaiseSafely();
+    }
+
     public ChatHttpManager() => GenericGameManager.Instance.AddManager(this);
 
     ChatHttpGroup? Group(ChatHttpTabType type) => m_ChatGroups.Find(group => group.GetChatType() == type);

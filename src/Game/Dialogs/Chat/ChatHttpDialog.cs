@@ -89,6 +89,9 @@ public sealed partial class ChatHttpDialog : BaseDialog
         m_InputField.Focus();
     }
 
+    [Listens(typeof(ChatHttpManager), nameof(ChatHttpManager.OnTakenBack))]
+    void ShowDraft() => m_InputField.Text = Chat.Draft;
+
     void ShowSettings() => UIManager.Instance?.GetDialog<ChatSettingsDialog>()?.Show();
 
     /// <summary>Other people speak there: what was said here so far goes.</summary>
