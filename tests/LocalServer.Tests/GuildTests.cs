@@ -70,15 +70,21 @@ public class GuildTests
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
         await client.Act("GUILDS.JOIN", Guild("spare_chairs"));
-        JsonArray said = (await client.Get($"/chat/listGuildMessages?token={client.Token}&skip=0&limit=50"))["mess"]!.AsArray();
+        await Said();
+        // What they say while nobody listens is heard later, with its time.
+        server.Clock.Advance(TimeSpan.FromMinutes(100));
         JsonObject[] members =
             [.. (await client.Act("GUILDS.MEMBERS", Guild("spare_chairs")))["members"]!.AsArray().Select(static member => member!.AsObject())];
+        JsonArray said = await Said();
         Assert.NotEmpty(said);
         Assert.All(said, line =>
         {
             JsonObject author = members.Single(member => (string)member["id"]! == (string)line!["subcid"]!);
             Assert.True((bool)author["online"]! || DateTime.Parse((string)author["last_online"]!) >= DateTime.Parse((string)line!["cat"]!));
         });
+
+        async Task<JsonArray> Said() =>
+            (await client.Get($"/chat/listGuildMessages?token={client.Token}&skip=0&limit=50"))["mess"]!.AsArray();
     }
 
     [Fact]

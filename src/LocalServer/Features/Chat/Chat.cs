@@ -84,6 +84,17 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
         });
     }
 
+    /// <summary>
+    /// They say what is due as soon as somebody listens, and with the time at which it was due. Who asks when they were here has to hear them first: one was last
+    /// seen at 12:48, and then his words of 12:53 stood in the chat.
+    /// </summary>
+    internal static void HearNeighbours(ActionContext context)
+    {
+        if (context.People.Find(context.Player.Id)?.GuildId is { Length: > 0 }) Listen(context, Find(context, isGuild: true, ""));
+        string language = $"common-{context.Player.Talk.Language}";
+        if (s_Languages.Contains(language)) Listen(context, Find(context, isGuild: false, language));
+    }
+
     /// <summary>Who was let into a player's guild has said nothing there before. Those of the neighbours are older than the world.</summary>
     static bool IsThere(ActionContext context, string? guild, Talk.Words words) => guild is null || GuildRules.File.Part("guilds").ContainsKey(guild)
         || context.World.Guilds.All[guild].Members.TryGetValue(words.AuthorId, out GuildMember? author) && author.Since <= words.Time;

@@ -20,6 +20,7 @@ static class MemberActions
     public static JsonObject List(ActionContext context)
     {
         GuildDays.Settle(context);
+        Chat.HearNeighbours(context);
         Guild guild = context.World.Guilds.All.GetValueOrDefault(context.Payload.Text("guild_id"))
             ?? throw new RefusedException(ErrorCode.NoSuchGuild, "there is no such guild");
         return new JsonObject
