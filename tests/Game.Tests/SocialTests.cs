@@ -77,7 +77,11 @@ public sealed class SocialTests : GameTest
         Host.Run(0.2);
         Shown<Widget>().First(static widget => widget.Name == "PlayerAvatar").Click.Raise();
         Host.Run(0.5);
-        Assert.IsType<ProfileCardDialog>(m_Manager.GetTopDialog()).Hide();
+        Assert.IsType<ProfileCardDialog>(m_Manager.GetTopDialog());
+        // Whoever looks for a duel looks at his friend.
+        Shown<Button>().Single(static button => button.Name == "Duel").Click.Raise();
+        Host.Run(0.5);
+        Assert.IsType<PvpOpponentInfoDialog>(m_Manager.GetTopDialog()).Hide();
         Host.Run(0.5);
         Assert.Equal(400, list.ScrollPosition);
 

@@ -107,9 +107,17 @@ sealed class RatingDialogPreview : Preview
 
 sealed class ProfileCardDialogPreview : Preview
 {
-    protected override void Describe() => Add("usual", static () =>
+    protected override void Describe()
     {
-        SampleArena.Enter();
-        Dialog<ProfileCardDialog>().Show("person-1");
-    });
+        Add("usual", static () =>
+        {
+            SampleArena.Enter();
+            Dialog<ProfileCardDialog>().Show("person-1");
+        });
+        Add("a friend", static () =>
+        {
+            SampleFriends.Enter();
+            Dialog<ProfileCardDialog>().Show("person-1");
+        });
+    }
 }

@@ -12,6 +12,9 @@ public sealed class ProfileCardDialog : BaseDialog
     [FromLayout] Label m_PlayerSupportId = null!;
     [FromLayout] Label m_DefencePowerText = null!;
     [FromLayout] ArmyHeroesView m_HeroesView = null!;
+    [FromLayout] Widget m_Duel = null!;
+
+    PvpOpponentInfo? m_Person;
 
     /// <summary>Whom the player wants to see. Whoever leaves before the answer may have pressed on somebody else.</summary>
     string? m_Wanted;
@@ -58,9 +61,12 @@ public sealed class ProfileCardDialog : BaseDialog
 
     void Fill(PvpOpponentInfo player)
     {
+        m_Person = player;
         m_View.SetActive(true);
         m_Title.Text = Localization.Get(player.IsNeighbour ? "neighbour_title" : "profile_title");
         m_NeighbourHint.SetActive(player.IsNeighbour);
+        // Whoever wants to fight a friend looks for him, and had looked here.
+        m_Duel.SetActive(!player.IsNeighbour);
         m_PlayerAvatar.Show(player.PlayerAvatarId, player.PlayerLevel, player.GetRankValue());
         m_PlayerName.Text = player.Name;
         m_PlayerGuild.Text = player.GuildName;
@@ -68,5 +74,12 @@ public sealed class ProfileCardDialog : BaseDialog
         m_PlayerSupportId.Text = Localization.Format("player_id", player.OpponentSupportId);
         m_HeroesView.Initialize(player.m_Squads, reverse: false);
         m_DefencePowerText.Text = UIHelper.FormatPower(player.GetPowerValue());
+    }
+
+    void OnClickDuel()
+    {
+        if (m_Person is not { } friend) return;
+        Hide();
+        UIManager.Instance?.GetDialog<PvpOpponentInfoDialog>()?.Show(friend, isFriendPvp: true, battleId: null);
     }
 }

@@ -27,6 +27,7 @@ sealed class SampleFriends(int friends, int invited) : ISocialNetwork, IReferral
             (ApiRoute.CentralImHere, static _ => []),
             ("FB.LIST.FRIENDS",
                 static asked => new() { ["res"] = new JsonArray([.. asked["ids"]!.AsArray().Select(static (id, i) => (JsonNode)Friend((string)id!, i))]) }),
+            ("PROFILE.CARD", static _ => Card()),
             ("GESHEFT.GET.HUAWEI", static _ => new() { ["reward"] = Reward() }),
         ]);
         SampleFriends sample = new(friends, invited);
@@ -39,6 +40,14 @@ sealed class SampleFriends(int friends, int invited) : ISocialNetwork, IReferral
         sample.Login([FacebookManager.FriendsPermission], static () => { });
         Authenticator.Instance.AuthenticateWithProvider(AuthMode.Facebook, static () => { }, null, skipCentralSave: true);
         return sample;
+    }
+
+    /// <summary>Somebody who sits before a game of his own.</summary>
+    static JsonObject Card()
+    {
+        JsonObject friend = SampleArena.Person(1);
+        friend["is_neighbour"] = false;
+        return friend;
     }
 
     /// <summary>No balance has these tables yet.</summary>
