@@ -6,8 +6,8 @@ namespace Tyrmoria.Core;
 public static partial class UIHelper
 {
     /// <summary>
-    /// What a waiting player wants to know: days and hours, in the last two days hours and minutes, and in the last hour minutes and seconds. Of a boss who
-    /// left in 24 hours and 6 minutes players had read "1 d 1 h".
+    /// What a waiting player wants to know: days and hours, in the last two days hours and minutes, and in the last hour minutes and seconds. So near the
+    /// end a whole hour too many would be a false promise.
     /// </summary>
     public static string TimeLeft(TimeSpan span)
     {

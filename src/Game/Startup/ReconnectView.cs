@@ -22,7 +22,7 @@ sealed class ReconnectView : BehaviourOn<Canvas>
     {
         m_Text.Text = ErrorWords.IsOwnServerOutOfSpace ? UIHelper.GetNotEnoughMemoryNotificationText(FreeSpace.ForGame)
             : Localization.Get(Whereabouts.Joined is null ? "error_connection" : "friend_connection");
-        // The page that waits below can't be closed, and a guest had tried that for a minute.
+        // The page that waits below can't be closed.
         m_OwnCastle.SetActive(Whereabouts.Joined is not null && Scenes.ActiveName != SceneNames.Battle);
     }
 

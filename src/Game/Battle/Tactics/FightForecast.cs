@@ -31,8 +31,7 @@ static class FightForecast
     const double Near = 1.7;
 
     /// <summary>
-    /// More than the trials need is told. They raise levels, and whoever buys the same power as clothes has less of it in the fight: somebody had 359 000 where
-    /// 350 000 were enough, and lost nine of ten.
+    /// More than the trials need is told. They raise levels, and whoever buys the same power as clothes has less of it in the fight.
     /// </summary>
     const double Generous = 1.15;
 

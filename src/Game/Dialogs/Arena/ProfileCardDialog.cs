@@ -65,7 +65,7 @@ public sealed class ProfileCardDialog : BaseDialog
         m_View.SetActive(true);
         m_Title.Text = Localization.Get(player.IsNeighbour ? "neighbour_title" : "profile_title");
         m_NeighbourHint.SetActive(player.IsNeighbour);
-        // Whoever wants to fight a friend looks for him, and had looked here.
+        // Whoever wants to fight a friend looks for him here.
         m_Duel.SetActive(!player.IsNeighbour);
         m_PlayerAvatar.Show(player.PlayerAvatarId, player.PlayerLevel, player.GetRankValue());
         m_PlayerName.Text = player.Name;

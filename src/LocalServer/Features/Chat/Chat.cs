@@ -85,8 +85,7 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
     }
 
     /// <summary>
-    /// They say what is due as soon as somebody listens, and with the time at which it was due. Who asks when they were here has to hear them first: one was
-    /// last seen at 12:48, and then his words of 12:53 stood in the chat.
+    /// They say what is due as soon as somebody listens, and with the time at which it was due. So whoever tells when they were here has to hear them first.
     /// </summary>
     internal static void HearNeighbours(ActionContext context)
     {
