@@ -31,6 +31,9 @@ public sealed class WorldBossMissionInfo(JsonObject told) : IWorldBossMission
     /// <summary>Others of the guild who fight there now. Nobody has to wait for them.</summary>
     public IReadOnlyList<string> Fighters { get; private set; } = [];
 
+    /// <summary>What its next fall is worth to the player; none before the server has told.</summary>
+    public BossGain? Gain { get; private set; }
+
     public MissionHp MissionHp { get; } = new();
 
     WorldBossMissionData? IWorldBossMission.MissionData => Data;
@@ -52,7 +55,14 @@ public sealed class WorldBossMissionInfo(JsonObject told) : IWorldBossMission
     public int GetPrice() => Rules.GetWorldBossFightPrice(Attempts);
 
     public void SetToken(string? token) => Token = token;
-    public void HearFighters(JsonObject reply) => Fighters = [.. (reply["fighters"] as JsonArray ?? []).Select(static name => name.AsText()).OfType<string>()];
+
+    /// <summary>Who else is there, and what for.</summary>
+    public void Hear(JsonObject reply)
+    {
+        Fighters = [.. (reply["fighters"] as JsonArray ?? []).Select(static name => name.AsText()).OfType<string>()];
+        Gain = BossGain.Read(reply);
+    }
+
     public void IncrementAttempts() => Attempts++;
 
     /// <summary>How the boss stands now. Without anything readable about its health nobody has hurt it.</summary>

@@ -56,5 +56,12 @@ sealed record ResultThing(string? Icon, string Amount, string Tip)
         [.. materials.Select(
             static line => new ResultThing(Cost.Of(line.Material, line.Amount).Icon, UIHelper.FormatLongNumber(line.Amount), line.Material.GetFullName()))];
 
+    /// <summary>What a letter brings when a great boss falls, or has fallen.</summary>
+    public static ResultThing[] EachFall(BossGain gain)
+    {
+        ResultThing[] things = Of(gain.EachFall.Select(line => (line.Material, line.Amount * Math.Max(1, gain.Paid))));
+        return gain.Chest is { } chest ? [.. things, Of(chest)] : things;
+    }
+
     public static ResultThing Of(LootboxData chest) => new(ResourcesHelper.GetSprite(chest.GetIconPath()), "", Localization.Get(chest.Name ?? ""));
 }

@@ -80,5 +80,15 @@ public sealed partial class FeedUnitSlot : BehaviourOn<Widget>
     void OnItemClick()
     {
         if (UnitInSlot is { } hero) OnItemClicked.Raise(this, hero);
+        else TellSources();
+    }
+
+    /// <summary>Whoever has no other one of the hero's kind reads where to look for him.</summary>
+    public void TellSources()
+    {
+        if (m_FuseRequirement?.m_FeedType == FeedType.SameUnit && m_TargetUnit is { } target && target.GetData() is { } kind
+            && !PlayerProfile.Instance.PlayerHeroes.Values.Any(hero => CanAddUnitToSlot(hero, target)))
+            HeroSources.Show(kind, Home);
+        else Navigator.Current.Toast(Localization.Get("need_more_heroes"));
     }
 }

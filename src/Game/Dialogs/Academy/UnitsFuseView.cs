@@ -169,7 +169,7 @@ public sealed partial class UnitsFuseView : AcademyView
     void OnClickFuse()
     {
         if (m_ChosenUnit is not { } target) Toast("choose_hero_to_rank_up");
-        else if (!Array.TrueForAll(m_FeedUnitSlots, static slot => slot.IsSlotFull())) Toast("need_more_heroes");
+        else if (Array.Find(m_FeedUnitSlots, static slot => !slot.IsSlotFull()) is { } empty) empty.TellSources();
         else if (MathF.Round(target.GetPower()) is var before && HeroRanks.TryRaise(target, [.. FeedUnits])) Celebrate(MathF.Round(target.GetPower()) - before);
     }
 

@@ -55,6 +55,14 @@ static class SampleBosses
         })]),
     };
 
+    public static JsonObject TellGain(int falls) => new()
+    {
+        ["guild"] = new JsonArray(Amount("guild_key", 3), Amount("cornerstone", 12)),
+        ["each_fall"] = new JsonArray(Amount("gold", 800), Amount("trophy", 2)), ["chest"] = "iron_chest", ["falls"] = falls, ["paid"] = Math.Min(1, falls),
+    };
+
+    static JsonObject Amount(string id, int amount) => new() { ["id"] = FixedIds.Of(id), ["amount"] = amount };
+
     /// <param name="attempts">that the player has used up on the first boss</param>
     /// <param name="fighters">those of the guild who are there now</param>
     public static WorldBossMissionInfo[] Enter(int attempts = 1, int stages = 3, params string[] fighters)
@@ -65,10 +73,13 @@ static class SampleBosses
             ("EPISODES.SIEGE.GUILD", static _ => SampleSiege.Besieged(0, isPeace: true)),
             ("SCOUT.SHARED.LIST", static _ => new() { ["missions"] = new JsonArray() }), ("GUILDS.BOSS.LIST", _ => List(attempts)),
             ("GUILDS.BOSS.RATINGS.INPUT", _ => Shares(stages)), ("GUILDS.BOSS.START.PRECHECK", static _ => []),
-            ("GUILDS.BOSS.INFO", asked => new()
+            ("GUILDS.BOSS.INFO", asked =>
             {
-                ["fighters"] = new JsonArray([.. fighters.Select(static name => (JsonNode)name)]), ["world_boss"] = (string)asked["mission_id"]! == Wounded
-                    ? new JsonObject { ["stage"] = 3, ["progress"] = 37.5 } : new JsonObject { ["stage"] = 1, ["progress"] = 0 }
+                JsonObject told = TellGain(falls: 0);
+                told["fighters"] = new JsonArray([.. fighters.Select(static name => (JsonNode)name)]);
+                told["world_boss"] = (string)asked["mission_id"]! == Wounded
+                    ? new JsonObject { ["stage"] = 3, ["progress"] = 37.5 } : new JsonObject { ["stage"] = 1, ["progress"] = 0 };
+                return told;
             }),
         ]);
         WorldBossesManager.Instance.UpdateBossMissionsInfo(List(attempts));
@@ -134,14 +145,12 @@ sealed class WorldBossRatingsDialogPreview : Preview
 sealed class WorldBossOutcomePreview : ResultPreview
 {
     /// <param name="blow">as the server tells it when friends have struck meanwhile</param>
-    static BossGain Gain(int falls, JsonObject? blow = null) => BossGain.Read(new()
+    static BossGain Gain(int falls, JsonObject? blow = null)
     {
-        ["blow"] = blow,
-        ["guild"] = new JsonArray(Amount("guild_key", 3), Amount("cornerstone", 12)),
-        ["each_fall"] = new JsonArray(Amount("gold", 800), Amount("trophy", 2)), ["chest"] = "iron_chest", ["falls"] = falls, ["paid"] = Math.Min(1, falls),
-    })!;
-
-    static JsonObject Amount(string id, int amount) => new() { ["id"] = FixedIds.Of(id), ["amount"] = amount };
+        JsonObject told = SampleBosses.TellGain(falls);
+        told["blow"] = blow;
+        return BossGain.Read(told)!;
+    }
 
     protected override void Describe()
     {

@@ -24,6 +24,8 @@ public sealed class WorldBossMissionDialog : BaseDialog
     [FromLayout] Countdown m_TimerText = null!;
     [FromLayout] Countdown m_TriesText = null!;
     [FromLayout] Label m_HintText = null!;
+    [FromLayout] Widget m_GainGroup = null!;
+    [FromLayout] ResultThingsRow m_Gain = null!;
     [FromLayout] PriceButton m_ToBattle = null!;
 
     public WorldBossMissionInfo? BossMissionInfo { get; private set; }
@@ -54,7 +56,7 @@ public sealed class WorldBossMissionDialog : BaseDialog
     {
         answered();
         info.UpdateInfo(reply.Needed("world_boss"));
-        info.HearFighters(reply);
+        info.Hear(reply);
         if (BossMissionInfo != info) return;
         FillMissionInfo(info);
         m_InfoGroup.Alpha = 1;
@@ -111,6 +113,10 @@ public sealed class WorldBossMissionDialog : BaseDialog
         if (info.Fighters.Count > NamesShown) friends = friends.Append($"+{info.Fighters.Count - NamesShown}");
         m_HintText.Text = info.Fighters.Count == 0 ? Localization.Get("world_boss_hint")
             : Localization.Format("world_boss_friends_fight", UIHelper.EscapeRichText(UIHelper.List(friends)));
+        // Whoever pays for his next try knows what for.
+        ResultThing[] things = info.Gain is { } gain ? ResultThing.EachFall(gain) : [];
+        m_GainGroup.SetActive(things.Length > 0);
+        m_Gain.Show(things);
         // They grow with each fall of the boss, and what they can do is told with their numbers.
         m_Enemies.Show(BossLook.Enemies(info.MissionHp.Squads), static (view, enemy) => view.UpdateInfo(enemy));
         float left = 100 - info.Progress;

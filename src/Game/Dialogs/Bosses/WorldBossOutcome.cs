@@ -78,10 +78,8 @@ sealed class WorldBossOutcome : BattleOutcome
     static ResultFact[] Facts(WorldBossMissionInfo boss, BossGain? gain)
     {
         if (gain is null) return [];
-        List<ResultThing> waiting = [.. ResultThing.Of(gain.EachFall.Select(line => (line.Material, line.Amount * Math.Max(1, gain.Paid))))];
-        if (gain.Chest is { } chest) waiting.Add(ResultThing.Of(chest));
         ResultFact guild = new(Localization.Get("world_boss_for_guild"), "") { Things = ResultThing.Of(gain.Guild) };
-        ResultFact letter = new(Localization.Get(gain.Paid > 0 ? "world_boss_waits" : "world_boss_waits_when_down"), "") { Things = waiting };
+        ResultFact letter = new(Localization.Get(gain.Paid > 0 ? "world_boss_waits" : "world_boss_waits_when_down"), "") { Things = ResultThing.EachFall(gain) };
         // It can't fall any more.
         if (IsOver(boss, gain.Blow)) return gain.Paid > 0 ? [guild, letter] : [guild];
         return

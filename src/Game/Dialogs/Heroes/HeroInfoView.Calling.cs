@@ -23,22 +23,9 @@ public sealed partial class HeroInfoView
         m_UnavailableHeroText.Text = state + (needed > 0 ? "\n" + Localization.Format("hero_souls_so_far", souls?.Amount ?? 0, needed) : "");
     }
 
-    /// <summary>Whoever wants a hero reads where to look.</summary>
     void OnClickSources()
     {
-        if (m_UnitInfo?.GetData() is not { } kind) return;
-        List<string> ways = [];
-        string[] many = [.. SoulSources.AtOnce(kind)];
-        if (many.Length > 0) ways.Add(string.Join("\n", many.Prepend(Localization.Get("hero_sources_many"))));
-        string stones = UIHelper.List(SoulSources.Stones(kind).Select(static stone => stone.GetFullName()));
-        if (stones.Length > 0) ways.Add(Localization.Format("hero_sources_stones", stones));
-        for (MissionDifficulty difficulty = 0; difficulty < MissionDifficulty.Count; difficulty++)
-            if (SoulSources.Missions(kind, difficulty) is { } missions)
-                ways.Add(Localization.Format("hero_sources_missions", Localization.Get(difficulty.ToString()), missions.First, missions.Last));
-        string chests = UIHelper.List(SoulSources.Chests(kind));
-        if (chests.Length > 0) ways.Add(Localization.Format("hero_sources_chests", chests));
-        ways.Add(Localization.Get("hero_sources_markets"));
-        UIManager.Instance?.ItemPopup?.ShowNote(Localization.Get("hero_sources"), string.Join("\n\n", ways), m_SourcesButton);
+        if (m_UnitInfo?.GetData() is { } kind) HeroSources.Show(kind, m_SourcesButton);
     }
 
     void OnClickCall()

@@ -48,7 +48,8 @@ static class BossActions
     public static JsonObject Info(ActionContext context)
     {
         BossHunt hunt = Named(context, ErrorCode.NoSuchBoss);
-        JsonObject told = new() { ["world_boss"] = Tell(hunt) };
+        JsonObject told = hunt.IsBeaten ? [] : BossRules.TellGain(hunt, context.Player.Id, paid: 0);
+        told["world_boss"] = Tell(hunt);
         // Good company, for whoever reads it before he strikes himself.
         told["fighters"] = Wire.Texts(hunt.Fights.Where(fight => fight.Turn.IsInTheWayOf(context))
             .Select(fight => context.People.Find(fight.Turn.PlayerId)?.Name).OfType<string>());

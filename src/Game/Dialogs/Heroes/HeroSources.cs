@@ -1,0 +1,23 @@
+namespace Tyrmoria.Game;
+
+/// <summary>Whoever wants a hero, or another one of his kind, reads where to look.</summary>
+static class HeroSources
+{
+    /// <param name="beside">where he has asked</param>
+    public static void Show(UnitData kind, Widget beside) =>
+        UIManager.Instance?.ItemPopup?.ShowNote(Localization.Get("hero_sources"), string.Join("\n\n", Ways(kind)), beside);
+
+    static IEnumerable<string> Ways(UnitData kind)
+    {
+        string[] many = [.. SoulSources.AtOnce(kind)];
+        if (many.Length > 0) yield return string.Join("\n", many.Prepend(Localization.Get("hero_sources_many")));
+        string stones = UIHelper.List(SoulSources.Stones(kind).Select(static stone => stone.GetFullName()));
+        if (stones.Length > 0) yield return Localization.Format("hero_sources_stones", stones);
+        for (MissionDifficulty difficulty = 0; difficulty < MissionDifficulty.Count; difficulty++)
+            if (SoulSources.Missions(kind, difficulty) is { } missions)
+                yield return Localization.Format("hero_sources_missions", Localization.Get(difficulty.ToString()), missions.First, missions.Last);
+        string chests = UIHelper.List(SoulSources.Chests(kind));
+        if (chests.Length > 0) yield return Localization.Format("hero_sources_chests", chests);
+        yield return Localization.Get("hero_sources_markets");
+    }
+}
