@@ -121,7 +121,7 @@ public class ProfileTests : PlayerTest
     }
 
     [Fact]
-    public void Whoever_has_won_nothing_new_since_yesterday_finds_careless_enemies_until_he_does()
+    public void Enemies_grow_careless_each_evening_and_a_victory_takes_one_evening_back()
     {
         MissionData next = Player.GetFirstUncompletedMissionData(MissionDifficulty.Normal)!;
         Clock.Advance(TimeSpan.FromHours(12));
@@ -139,7 +139,18 @@ public class ProfileTests : PlayerTest
         Player.AddCompletedMission(next.Id, MissionDifficulty.Hard);
         Assert.Equal(2, Careless(next));
         Player.AddCompletedMission(next.Id, MissionDifficulty.Normal);
-        Assert.Equal(0, Careless(next.GetNextMissionData()!));
+        next = next.GetNextMissionData()!;
+        Assert.Equal(0, Careless(next));
+        // After an absence, however long, the first victory leaves some of it to the next ones.
+        Clock.Advance(TimeSpan.FromDays(30));
+        List<bool> found = [];
+        for (int i = 0; i < 5; i++)
+        {
+            found.Add(Careless(next) > 0);
+            Player.AddCompletedMission(next.Id, MissionDifficulty.Normal);
+            next = next.GetNextMissionData()!;
+        }
+        Assert.Equal([true, true, true, true, false], found);
 
         static int Careless(MissionData mission) => Player.FightIn(mission, MissionDifficulty.Normal).Careless;
         int CarelessIn(TimeSpan later) => Player.FightIn(next, MissionDifficulty.Normal, later).Careless;

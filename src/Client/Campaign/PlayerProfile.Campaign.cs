@@ -12,10 +12,10 @@ public sealed partial class PlayerProfile
     readonly Dictionary<string, MissionInfo> m_Missions = [];
     readonly MissionInfo?[] m_LastCompletedMissions = new MissionInfo?[(int)MissionDifficulty.Count];
 
-    /// <summary>When a mission was last won that was new, by difficulty.</summary>
+    /// <summary>Since when enemies grow careless, by difficulty.</summary>
     readonly DateTime[] m_Advances = new DateTime[(int)MissionDifficulty.Count];
 
-    /// <summary>Where that was for the last time, since the game was started.</summary>
+    /// <summary>Where a mission that was new was last won, since the game was started.</summary>
     public MissionDifficulty? AdvancedOn { get; private set; }
 
     /// <summary>A mission that was never touched gets an empty record.</summary>
@@ -41,7 +41,7 @@ public sealed partial class PlayerProfile
     public void AddCompletedMission(string missionId, MissionDifficulty difficulty)
     {
         MissionInfo mission = GetMissionInfo(missionId);
-        (m_Advances[(int)difficulty], AdvancedOn) = (ServerTime.UtcNow, difficulty);
+        (m_Advances[(int)difficulty], AdvancedOn) = (CarelessEnemies.AfterVictory(m_Advances[(int)difficulty], ServerTime.UtcNow), difficulty);
         mission.SetCompleted(difficulty);
         TryUpdateLastCompletedMission(mission);
         OnMissionCompleted.RaiseSafely(mission);
@@ -51,7 +51,7 @@ public sealed partial class PlayerProfile
     public TimeSpan UntilMoreCareless(MissionDifficulty difficulty) => CarelessEnemies.UntilNext(ServerTime.UtcNow - m_Advances[(int)difficulty]);
 
     /// <summary>On the first of all difficulties.</summary>
-    public TimeSpan UntilSomeMoreCareless => m_Advances.Min(static won => CarelessEnemies.UntilNext(ServerTime.UtcNow - won));
+    public TimeSpan UntilSomeMoreCareless => m_Advances.Min(static since => CarelessEnemies.UntilNext(ServerTime.UtcNow - since));
 
     /// <summary>The fight that waits for the player there, with enemies as careless as they are by now.</summary>
     /// <param name="later">from now, if nothing new is won there until then</param>

@@ -38,7 +38,11 @@ public static class Joining
                     JoinedServers.Keep(joined);
                     done(joined);
                 }
-                else failed(WhyNot(transfer));
+                else
+                {
+                    Log.Warning($"No way in at {invitation.Address}: {transfer.State}, {transfer.StatusCode} {transfer.Text} {transfer.Exception?.GetBaseException()}");
+                    failed(WhyNot(transfer));
+                }
             },
         }.Send();
     }

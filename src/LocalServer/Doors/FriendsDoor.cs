@@ -31,13 +31,14 @@ sealed class FriendsDoor(GameWorld world, string folder, RequestDelegate answer)
     /// <summary>When the server begins. Another program may hold the port for a while, also the server that was here before.</summary>
     public async Task OpenIfNeeded()
     {
+        string? told = null;
         // The server may have ended while it was still reading.
         while (!m_Ending.IsCancellationRequested && IsNeeded && !IsOpen)
         {
             try { await Open(); }
             catch (RefusedException reason)
             {
-                Log.Warning($"Friends can't come in yet: {reason.Message}");
+                if (told != reason.Message) Log.Warning($"Friends can't come in yet: {told = reason.Message}");
                 await Task.Delay(TimeSpan.FromSeconds(2), m_Ending.Token);
             }
         }

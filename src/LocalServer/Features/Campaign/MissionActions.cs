@@ -48,7 +48,7 @@ static class MissionActions
     {
         JsonObject reward = MissionReward.Give(mission, difficulty, context);
         context.Player.Campaign.Complete(mission, difficulty);
-        context.Player.Campaign.Advances[(int)difficulty] = context.Now;
+        context.Player.Campaign.Wake((int)difficulty, context.Now);
         context.Player.AddExperience(mission.AccountXp);
         context.Player.Count(Deed.MissionWon(mission, difficulty));
         return reward;
