@@ -113,7 +113,7 @@ sealed partial class AbilityReach
             "nearest" => AbilityEffectSubjectPriorityType.Nearest,
             "farthest" => AbilityEffectSubjectPriorityType.Farthest,
             "weakest" => AbilityEffectSubjectPriorityType.MinHp,
-            "toughest" => AbilityEffectSubjectPriorityType.MaxFullHp,
+            "toughest" => AbilityEffectSubjectPriorityType.MaxDef,
             "strongest" => AbilityEffectSubjectPriorityType.MaxPower,
             "deadliest" => AbilityEffectSubjectPriorityType.MaxDps,
             _ => throw new FormatException($"nobody can be the '{word}'")

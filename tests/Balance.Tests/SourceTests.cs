@@ -143,7 +143,7 @@ public class SourceTests
     {
         JsonObject effect = AbilitySentence.Read("every 10s → farthest enemy: Pull to toughest ally").Effects[0].ToJson(AbilityGrowth.Strength);
         Assert.Equal((int)AbilityEffectSubjectAffiliationType.Enemy, (int)effect["target"]!["affiliation"]!);
-        Assert.Equal((int)AbilityEffectSubjectPriorityType.MaxFullHp, (int)effect["object"]!["priority"]!);
+        Assert.Equal((int)AbilityEffectSubjectPriorityType.MaxDef, (int)effect["object"]!["priority"]!);
     }
 
     [Theory]

@@ -27,15 +27,21 @@ public sealed class CheckTests : IDisposable
             balance["units"]![0]!["projectile_id"] = "gone";
             balance["units"]![1]!["as"] = 0;
             balance["units"]!.AsArray().Single(static unit => (string?)unit!["id"] == "maren")!["abilities"] = new JsonArray();
+            Ability("lucky_shot")["cooldown"] = new JsonArray(5);
+            Ability("follow_me")["effects"]![1]!["impacts"]![0]!["duration"] = new JsonArray(9);
             balance["timers"]![0]!["cron"] = "every day";
             balance["lootboxes"]!.AsArray().Single(static chest => (string?)chest!["id"] == "iron_chest")!["crystals_min"] = 0;
             balance["materials"]!.AsArray().Single(static material => (string?)material!["id"] == "plain_scroll")!["sell_price"] = 2000;
             balance["avatars"]!.AsArray().Clear();
             balance["log_in_quests"]!.AsArray().RemoveAt(4);
+
+            JsonNode Ability(string id) => balance["abilities"]!.AsArray().Single(ability => (string?)ability!["id"] == id)!;
         });
         Assert.Contains(problems, line => line.StartsWith("units/projectile_id of ") && line.EndsWith("no 'gone' in projectiles"));
         Assert.Contains(problems, line => line.EndsWith("an attack takes no time"));
         Assert.Contains(problems, line => line.StartsWith("units of 'maren': a hero without an ultimate"));
+        Assert.Contains("abilities of 'follow_me': it lasts until after its next use, and that does nothing then", problems);
+        Assert.Contains("texts/en.json: 'ability_lucky_shot_text' doesn't say that the ability then rests for 5 s", problems);
         Assert.Contains(problems, line => line.EndsWith("no schedule 'every day'"));
         Assert.Contains("lootboxes of 'iron_chest': 0 to 1 crystals is no promise", problems);
         Assert.Contains("server/markets.json: 'plain_scroll x1' of 'scrolls' costs 700 gold and can be turned into 2000", problems);

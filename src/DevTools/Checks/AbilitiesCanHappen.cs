@@ -5,6 +5,9 @@ namespace Tyrmoria.DevTools;
 /// <summary>Every ability fires at some time, and does something that a battle knows.</summary>
 sealed class AbilitiesCanHappen : ICheck
 {
+    /// <summary>Between the end of an ultimate's pause and the moment in which it works.</summary>
+    const float CastSeconds = 1;
+
     public IEnumerable<string> Run(JsonElement balance)
     {
         foreach (AbilityData ability in AbilitiesDataStorage.Instance.Records)
@@ -13,6 +16,7 @@ sealed class AbilitiesCanHappen : ICheck
             if (Array.Exists(ability.Effects, static effect => effect.m_Shape.m_Type == AbilityEffectShapeType.Chain))
                 yield return $"abilities of '{ability.Id}': no battle knows the shape of a chain";
             if (Gives(ability, ability.Id, [])) yield return $"abilities of '{ability.Id}': it gives itself";
+            if (OutlastsItsPause(ability)) yield return $"abilities of '{ability.Id}': it lasts until after its next use, and that does nothing then";
         }
         foreach ((string? id, JsonElement effect) in BalanceTree.Walk(balance, "abilities/effects"))
             if (AbilitiesDataStorage.Instance.GetById(id) is { } ability && effect.GetProperty("impacts").GetArrayLength() == 0)
@@ -20,6 +24,14 @@ sealed class AbilitiesCanHappen : ICheck
         foreach ((string? id, JsonElement type) in BalanceTree.Walk(balance, "abilities/effects/impacts/type"))
             if (!Enum.IsDefined((AbilityImpactType)type.GetInt32())) yield return $"abilities of '{id}': there is no impact {type}";
     }
+
+    /// <summary>
+    /// What doesn't pile up is ignored while the same still works, and nobody presses a portrait for that. One that only grows longer with its level
+    /// can't help it, and its text says so.
+    /// </summary>
+    static bool OutlastsItsPause(AbilityData ability) => ability.IsUltimate() && ability.Effects.SelectMany(static effect => effect.m_Impacts)
+        .OfType<AbilityStackedImpactData>().Any(impact => impact.MaxStacks(1) == 1 && impact.m_Duration.m_Data.Length == 1
+            && impact.Duration(1) > ability.Cooldown.Value(1) + CastSeconds);
 
     static bool Gives(AbilityData ability, string wanted, HashSet<string> seen) => ability.Effects
         .SelectMany(static effect => effect.m_Impacts).OfType<AbilityImpactGiveAbilityData>()

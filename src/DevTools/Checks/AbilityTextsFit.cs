@@ -15,11 +15,22 @@ sealed partial class AbilityTextsFit : ICheck
     static IEnumerable<string> Run(string file, Dictionary<string, string> texts)
     {
         foreach (AbilityData ability in AbilitiesDataStorage.Instance.Records)
+        {
+            if (RestsUntold(ability, texts.GetValueOrDefault(ability.Description ?? "", "")))
+                yield return $"{file}: '{ability.Description}' doesn't say that the ability then rests for {ability.Cooldown.Value(1)} s";
             foreach (string term in (string[])[ability.Description ?? "", ability.LevelDescription ?? ""])
                 foreach (Match place in Place().Matches(texts.GetValueOrDefault(term, "")))
                     if (!HasNumber(ability, place.Groups["words"].Value))
                         yield return $"{file}: '{term}' has the place {place.Value}, but the ability has no such number";
+        }
     }
+
+    /// <summary>Who reads of a chance with each blow, or of low health, counts on it each time. Whoever strikes himself has no second time.</summary>
+    static bool RestsUntold(AbilityData ability, string text) =>
+        ability.Activation?.ActivationType() is not (AbilityActivationType.Passive or AbilityActivationType.Interval)
+        && ability.Cooldown.Value(1) > 0 && !text.Contains("{cooldown}", StringComparison.Ordinal)
+        && !Array.Exists(ability.Effects, static effect => effect.m_Target.m_Condition == AbilityEffectSubjectConditionType.Self
+            && effect.m_Shape.m_Type == AbilityEffectShapeType.Point && effect.m_Impacts.Exists(static impact => impact is AbilityImpactDamageData));
 
     static bool HasNumber(AbilityData ability, string words)
     {
