@@ -515,6 +515,7 @@ public sealed class HeroScreensTests : GameTest
     [Fact]
     public void A_missing_hero_says_where_to_look()
     {
+        UnitData[] heroes = [.. UnitsDataStorage.Instance.GetHeroesByRace()];
         UnitData ragga = UnitsDataStorage.Instance.GetHeroesOf(UnitRace.Vortan).First(static hero => hero.Rarity == Rarity.Legendary);
         string[] stones = [.. SoulSources.Stones(ragga).Select(static stone => stone.Id)];
         Assert.Contains("horned_stone", stones);
@@ -524,9 +525,14 @@ public sealed class HeroScreensTests : GameTest
         Player.Inventory.RemoveMaterial("dusty_stone", Player.Inventory.GetMaterialsAmount("dusty_stone"));
         UnitData tolk = UnitsDataStorage.Instance.GetHeroesByRace().First(static hero => hero.TemplateName == "tolk");
         Assert.DoesNotContain(SoulSources.Stones(tolk), static stone => stone.Id == "dusty_stone");
+        // Whom he has comes out of a stone again when everybody there who is as good has come once.
+        Player.UnitsEverOpened.Clear();
+        Player.UnitsEverOpened.Add(Hero("osric").Id);
+        Assert.Empty(SoulSources.Stones(Hero("osric")));
+        foreach (UnitData known in heroes.Where(static hero => hero.Rarity == Rarity.Rare)) Player.UnitsEverOpened.Add(known.Id);
+        Assert.Contains(SoulSources.Stones(Hero("osric")), static stone => stone.Id == "guild_stone");
         // Nobody wins a mission twice: those behind him bring him nobody.
         int last = Player.GetLastCompletedMission(MissionDifficulty.Normal)!.m_Data!.GetMissionNumber();
-        UnitData[] heroes = [.. UnitsDataStorage.Instance.GetHeroesByRace()];
         Assert.Equal(last + 1, heroes.Min(hero => SoulSources.Missions(hero, MissionDifficulty.Normal)?.First));
         // The calendar and a milestone call somebody at once, but only once; the calendar's last round comes again, with the days that it is then.
         foreach ((string calendar, int lastDay) in new[]

@@ -49,6 +49,16 @@ public sealed class OfferScreenTests : GameTest
         Assert.Empty(Complaints);
     }
 
+    /// <summary>In the shop as well: there he read that he may keep somebody who has long been with him.</summary>
+    [Fact]
+    public void Whoever_has_the_hero_already_reads_what_another_one_is_good_for()
+    {
+        Preview.Play(Preview.Find("ShopDialog/offers")!, Host);
+        string[] read = [.. Shown<Label>().Select(static label => label.Text)];
+        Assert.Contains(Localization.Format("special_offer_known_hero", "Maren"), read);
+        Assert.DoesNotContain(Localization.Get("offer_keys_found_text"), read);
+    }
+
     /// <summary>Meanwhile the offers may have become old. They are asked for as soon as the castle is free.</summary>
     [Fact]
     public void Whoever_comes_back_to_his_window_finds_the_offer_that_he_was_reading()

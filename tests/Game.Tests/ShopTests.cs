@@ -88,6 +88,10 @@ public sealed class ShopTests : GameTest
         Host.Run(1);
         Assert.Equal(["a new face", "a new face", "a known face"],
             Shown<Label>().Where(static label => label.Name == "WhoText").Select(static label => label.Text));
+        // Where one epic hero is still a stranger, nobody else is named.
+        met.UnionWith(UnitsDataStorage.Instance.GetAllHeroes().Where(static hero => hero.Rarity == Rarity.Epic).Select(static hero => hero.Id).Skip(1));
+        LootData inside = LootsDataStorage.Instance.GetById(champions.LootId)!;
+        Assert.Equal([1, 10], SoulGroup.Of(inside)[1..].Select(static group => group.Coming.Count));
     }
 
     /// <summary>An unknown refusal of a code must not lock the shop either.</summary>

@@ -101,6 +101,25 @@ public class ArenaTests
         Assert.Contains(names, name => client.Ask(context => context.People.Find(name)!.Power) <= power / 2);
     }
 
+    /// <summary>The last ones cost him crystals. The second ones had been the first again.</summary>
+    [Fact]
+    public async Task Whoever_asks_for_new_opponents_gets_new_ones()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await Enter(server);
+        client.Ask(static context =>
+        {
+            context.Player.Purse.AddCrystals(5);
+            context.Player.Arena.SetRating(1300);
+            foreach (HeroState hero in context.Player.Heroes.Owned.Values) (hero.Level, hero.Rank) = (40, 5);
+            return 0;
+        });
+        HashSet<string> seen = [.. Names(await client.Act("PVP.LIST"))];
+        for (int press = 0; press < 4; press++) Assert.All(Names(await client.Act("PVP.LIST.REFRESH")), name => Assert.True(seen.Add(name), name));
+
+        static IEnumerable<string> Names(JsonObject list) => list["opponents"]!.AsArray().Select(static one => (string)one!["id"]!).ToArray();
+    }
+
     [Fact]
     public async Task A_fight_that_ended_with_its_game_costs_no_ticket()
     {

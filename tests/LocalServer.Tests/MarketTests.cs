@@ -75,8 +75,21 @@ public class MarketTests
             souls = [.. (await client.Act("SOUL.MARKET.REFRESH"))["items"]!.AsArray().Select(static lot => (string?)lot!["material_id"])];
             Assert.Empty(souls.Intersect(before));
         }
+        // New ones come, and he fights with another squad before he looks at them.
         server.Clock.Advance(TimeSpan.FromHours(13));
         await client.Profile("&lite=1");
+        SquadState last = client.Ask(static context =>
+        {
+            context.Player.Campaign.Complete(MissionsDataStorage.Instance.GetById(GameData.Instance.SoulMarket.RequiredMission)!, MissionDifficulty.Normal);
+            return context.Player.Armies.Armies[0].MaxBy(static squad => squad.Index)!;
+        });
+        await client.Act("ARMY.UPDATE", new()
+        {
+            ["armies"] = new JsonArray(new JsonObject
+            {
+                ["army_id"] = 0, ["army"] = new JsonArray(new JsonObject { ["hero_id"] = last.HeroId, ["squad_index"] = 0 }),
+            }),
+        });
         Assert.Equal(squad[0], (string?)(await client.Act("SOUL.MARKET.LOTS"))["items"]![0]!["material_id"]);
     }
 

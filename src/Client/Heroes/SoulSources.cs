@@ -3,11 +3,15 @@ namespace Tyrmoria.Client;
 /// <summary>Where a hero whom somebody wants may come from, as the balance has it.</summary>
 public static class SoulSources
 {
-    /// <summary>The stones that may hold him in person, and that the player can have.</summary>
+    /// <summary>
+    /// The stones that may hold him in person, and that the player can have. Whom he knows comes out of none that still holds a stranger who is as good:
+    /// strangers come first.
+    /// </summary>
     public static IEnumerable<MaterialData> Stones(UnitData hero) =>
         from stone in SoulStones.List()
-        where LootsDataStorage.Instance.GetById(stone.LootId)?.m_Materials
-            .Any(entry => MaterialsDataStorage.Instance.GetById(entry.m_MaterialId)?.UnitId == hero.Id) == true
+        let cards = SoulStones.Cards(stone)
+        let own = cards.Find(card => card.UnitId == hero.Id)
+        where own is not null && (SoulStones.IsStranger(own) || !cards.Exists(card => card.Quality == own.Quality && SoulStones.IsStranger(card)))
         select MaterialsDataStorage.Instance.GetById(stone.MaterialId) into material where material is not null select material;
 
     /// <summary>The first and the last mission whose chests may hold his souls; none when there is no such mission any more: nobody wins one twice.</summary>

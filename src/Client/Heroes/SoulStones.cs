@@ -13,6 +13,13 @@ public static class SoulStones
     /// <summary>Nearly always for gold. Whoever pays crystals for one should know.</summary>
     public static bool IsAtMarket(SoulStoneData stone) => stone.StoneType == SoulStoneType.Guild && !IsOfLesson(stone);
 
+    /// <summary>Of the heroes who may be in it.</summary>
+    public static List<MaterialData> Cards(SoulStoneData stone) => [.. (LootsDataStorage.Instance.GetById(stone.LootId)?.m_Materials ?? [])
+        .Select(static entry => MaterialsDataStorage.Instance.GetById(entry.m_MaterialId)).OfType<MaterialData>()];
+
+    /// <summary>Its hero has never come to the player.</summary>
+    public static bool IsStranger(MaterialData? card) => card?.UnitId is { } unit && !PlayerProfile.Instance.UnitsEverOpened.Contains(unit);
+
     public static int Held(SoulStoneData stone) => PlayerProfile.Instance.Inventory.GetMaterialsAmount(stone.MaterialId);
 
     /// <param name="amount">one or ten</param>

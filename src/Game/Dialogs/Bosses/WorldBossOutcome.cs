@@ -79,7 +79,8 @@ sealed class WorldBossOutcome : BattleOutcome
     {
         if (gain is null) return [];
         ResultFact guild = new(Localization.Get("world_boss_for_guild"), "") { Things = ResultThing.Of(gain.Guild) };
-        ResultFact letter = new(Localization.Get(gain.Paid > 0 ? "world_boss_waits" : "world_boss_waits_when_down"), "") { Things = ResultThing.EachFall(gain) };
+        string when = gain.Paid > 0 ? "world_boss_waits" : "world_boss_waits_when_down";
+        ResultFact letter = new(Localization.Get(when), "") { Things = ResultThing.EachFall(gain) };
         // It can't fall any more.
         if (IsOver(boss, gain.Blow)) return gain.Paid > 0 ? [guild, letter] : [guild];
         return

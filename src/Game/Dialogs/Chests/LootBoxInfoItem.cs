@@ -48,7 +48,7 @@ public sealed class LootBoxInfoItem : Behaviour
             m_ItemCell.SetupItemContent(null, group.Souls[0].m_MaterialId, group.Quantity);
             return;
         }
-        m_ItemCell.SetupSoulStoneLoot(group.Souls);
+        m_ItemCell.SetupSoulStoneLoot(group.Coming);
         m_RaceIcon.SetActive(group.Race != UnitRace.Unknown);
         m_RaceIcon.Drawing = ResourcesHelper.GetRaceIcon(group.Race, light: true);
     }

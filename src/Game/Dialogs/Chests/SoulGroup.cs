@@ -14,8 +14,12 @@ public sealed class SoulGroup(ItemQuality quality, int quantity)
     public bool IsMixed => m_Souls.Exists(soul => soul.m_MaterialId != m_Souls[0].m_MaterialId);
 
     /// <summary>Whoever has never come comes first, so there is no echo as long as this is true.</summary>
-    public bool HasStranger => m_Souls.Exists(static soul =>
-        MaterialsDataStorage.Instance.GetById(soul.m_MaterialId)?.UnitId is { } unit && !PlayerProfile.Instance.UnitsEverOpened.Contains(unit));
+    public bool HasStranger => m_Souls.Exists(IsStranger);
+
+    /// <summary>Those who can come now.</summary>
+    public IReadOnlyList<LootItemMaterialData> Coming => HasStranger ? m_Souls.FindAll(IsStranger) : m_Souls;
+
+    static bool IsStranger(LootItemMaterialData soul) => SoulStones.IsStranger(MaterialsDataStorage.Instance.GetById(soul.m_MaterialId));
 
     /// <summary>Unknown when they come from several peoples.</summary>
     public UnitRace Race

@@ -66,7 +66,9 @@ public sealed partial class SpecialOffersView : BankView
         m_OfferInfo = offer;
         foreach (OfferTabItem tab in m_OfferTabs) tab.SetSelected(tab.OfferInfo == offer);
         m_OfferName.Text = Localization.Get(offer.Name);
-        m_DescriptionText.Text = Localization.Get(offer.Description);
+        // Whoever has the hero already is told what he pays for: nobody new comes.
+        m_DescriptionText.Text = offer.IsHeroKnown()
+            ? Localization.Format("special_offer_known_hero", Localization.Get(offer.GetHero()!.Name ?? "")) : Localization.Get(offer.Description);
         int discount = offer.GetDiscountInPercents();
         m_Banner.SetActive(discount > 0);
         m_Banner.Text = Localization.Format("special_offer_discount", discount);

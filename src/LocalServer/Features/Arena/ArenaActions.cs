@@ -28,8 +28,11 @@ static class ArenaActions
     {
         CheckSeason(context);
         ArenaState arena = context.Player.Arena;
-        context.Player.Purse.SpendCrystals(Rules.GetMatchmakingRefreshPrice(arena.OtherOpponents.Since(Rules.DailyResetTimerId, context.PressedAt)));
+        int before = arena.OtherOpponents.Since(Rules.DailyResetTimerId, context.PressedAt);
+        context.Player.Purse.SpendCrystals(Rules.GetMatchmakingRefreshPrice(before));
         arena.OtherOpponents.Add(Rules.DailyResetTimerId, context.PressedAt);
+        if (before == 0) arena.SentAway.Clear();
+        arena.SentAway.UnionWith(arena.Opponents);
         arena.Opponents = Matching.Pick(context, not: arena.Opponents);
         JsonObject told = Opponents(context);
         told["opponents_refreshed"] = true;

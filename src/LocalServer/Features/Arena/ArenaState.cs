@@ -21,6 +21,9 @@ public sealed class ArenaState : PlayerPart, IShownInLists
     /// <summary>Who is offered for a fight, until others are asked for or one of them is beaten.</summary>
     public List<string> Opponents { get; set; } = [];
     public Uses OtherOpponents { get; init; } = new();
+
+    /// <summary>Whom he has exchanged for others today.</summary>
+    public HashSet<string> SentAway { get; init; } = [];
     public ArenaFight? Fight { get; set; }
 
     /// <summary>Nobody attacks those who have never looked at their defence.</summary>

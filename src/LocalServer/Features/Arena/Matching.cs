@@ -16,24 +16,30 @@ static class Matching
 
     /// <summary>
     /// Somebody whom he will beat, somebody who is too strong and would bring more, two even matches, and others near his rating; the weakest first.
-    /// Of each kind the nearest by rating, as long as there are any.
+    /// Of each kind the nearest by rating, as long as there are any. Whom he has sent away today stays away, unless nobody else is safe, or hardly anybody
+    /// else is left: every second time he had paid for the five with whom he had begun.
     /// </summary>
     public static List<string> Pick(ActionContext context, IReadOnlyCollection<string> not)
     {
         int most = (int)ArenaRules.File.Number("opponents"), mine = context.Player.Arena.Rating ?? ArenaRules.FirstRating(0);
         double power = Strength.Of(context.Player, context.Player.Armies.Armies[ArmiesState.Attack]);
         double safe = power * Safe, even = power * Even, hard = power * Hard;
+        ArenaState arena = context.Player.Arena;
+        HashSet<string> sentAway = arena.OtherOpponents.Since(GameData.Instance.PvPData.DailyResetTimerId, context.Now) > 0 ? arena.SentAway : [];
         // Real players have to have looked at their defence, neighbours always have. Of thousands only those are read who can be taken.
-        List<Person> others = [.. context.People.Defenders(mine, safe, even, hard, most * 2 + not.Count + 1)
+        List<Person> all = [.. context.People.Defenders(mine, safe, even, hard, most * 2 + sentAway.Count + not.Count + 1)
             .Concat(context.People.Those(context.World.Neighbours.Ids)).Distinct()
             .Where(person => person.Id != context.Player.Id && !not.Contains(person.Id))
             .OrderBy(person => Math.Abs(person.Rating - mine)).ThenBy(static person => person.Id, StringComparer.Ordinal)];
-        List<Person> picked = [];
-        Take(others.Find(person => person.Rating <= mine && person.Power <= safe) ?? others.MinBy(static person => person.Power));
+        List<Person> others = [.. all.Where(person => !sentAway.Contains(person.Id))], picked = [];
+        if (others.Count < most) others = all;
+        Take(others.Find(IsSafe) ?? all.Find(IsSafe) ?? all.MinBy(static person => person.Power));
         Take(others.Find(person => person.Rating > mine && person.Power >= hard) ?? others.Find(person => person.Rating > mine));
         Draw([.. others.Where(person => person.Power > even && person.Power < hard).Take(NearestEvenOnes)], picked.Count + EvenOnes);
         Draw([.. others.Take(most * 2)], most);
         return [.. picked.OrderBy(static person => person.Rating).Select(static person => person.Id)];
+
+        bool IsSafe(Person person) => person.Rating <= mine && person.Power <= safe;
 
         void Take(Person? person)
         {

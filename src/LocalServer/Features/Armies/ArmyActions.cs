@@ -19,6 +19,7 @@ static class ArmyActions
             if (squads.Count > Constants.MaxSquadsInPlayerArmy) throw RefusedException.OutOfStep("the army is too large");
             // Whoever is given away leaves the defence too: that doesn't mean that its player has ever looked at it.
             if (id == ArmiesState.Defence && !squads.TrueForAll(armies[id].Contains)) context.Player.Arena.HasDefence = true;
+            if (id == ArmiesState.Attack) MarketActions.LayOutSoulsOfSquad(context);
             armies[id] = squads;
         }
         // Until then the squad that he plays with defends him, and his game shows him the same one as his friends see.

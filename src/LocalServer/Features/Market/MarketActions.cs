@@ -39,8 +39,23 @@ static class MarketActions
     static JsonObject Look(ActionContext context, bool isSouls)
     {
         MarketTable table = Table(context, isSouls);
-        if (table.Lots.Count == 0 || MarketGoods.NextRenewal(isSouls, table.Since) <= context.Now) LayOut(context, table, isSouls, isPaid: false);
+        LayOutDue(context, table, isSouls);
         return Tell(context, table, isSouls);
+    }
+
+    /// <summary>
+    /// Before the squad changes: new souls are those of whoever stood there when they came, also for a player who looks at them later. He had put
+    /// somebody in for that, and found the souls of those with whom he had fought since.
+    /// </summary>
+    public static void LayOutSoulsOfSquad(ActionContext context)
+    {
+        if (context.Player.Campaign.IsMissionCompleted(GameData.Instance.SoulMarket.RequiredMission, MissionDifficulty.Normal))
+            LayOutDue(context, context.Player.Markets.Souls, isSouls: true);
+    }
+
+    static void LayOutDue(ActionContext context, MarketTable table, bool isSouls)
+    {
+        if (table.Lots.Count == 0 || MarketGoods.NextRenewal(isSouls, table.Since) <= context.Now) LayOut(context, table, isSouls, isPaid: false);
     }
 
     /// <summary>For the price that the client was told.</summary>
