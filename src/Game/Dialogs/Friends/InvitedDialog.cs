@@ -39,7 +39,8 @@ public sealed class InvitedDialog : BaseDialog
     {
         // When nobody answers there, his friend's game may just be closed: he is asked again another time.
         m_IsDecided = false;
-        Waiting.Visit(m_Invitation!);
+        // In place of the question: a note above it was gone before somebody had seen it, and the button had seemed dead.
+        Waiting.Visit(m_Invitation!, reason => m_Text.Text = reason);
     }
 
     void Stay()
@@ -57,7 +58,8 @@ public sealed class InvitedDialog : BaseDialog
 static class Visits
 {
     /// <summary>Takes the invitation and goes there, or says why that can't be.</summary>
-    public static void Visit(this DialogWait wait, Invitation invitation)
+    /// <param name="refused">shows the reason; without it a note does</param>
+    public static void Visit(this DialogWait wait, Invitation invitation, Action<string>? refused = null)
     {
         wait.Hold();
         Joining.Join(invitation, server =>
@@ -67,12 +69,19 @@ static class Visits
         }, failure =>
         {
             if (failure == JoinFailure.Over) OpenInvitation.Decide(invitation);
-            wait.End(failure switch
+            string reason = failure switch
             {
                 JoinFailure.Over => "friends_over",
                 JoinFailure.Stranger => "friends_stranger",
                 _ => "friends_silence",
-            });
+            };
+            if (refused is null)
+            {
+                wait.End(reason);
+                return;
+            }
+            wait.End();
+            refused(Localization.Get(reason));
         });
     }
 }
