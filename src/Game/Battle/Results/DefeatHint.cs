@@ -7,6 +7,9 @@ sealed class DefeatHint : BehaviourOn<Slate>
 {
     enum Tip { Milestones, Ranks, Heroes, Equipment, Grind, Abilities }
 
+    /// <summary>Of the squad's power. With less on one of them nobody comes back as a winner, and who had tried it felt mocked.</summary>
+    const float Noticeable = 0.005f;
+
     [FromLayout] Tip m_Tip;
 
     /// <summary>Who would grow; none on cards that aren't about one of them.</summary>
@@ -35,7 +38,9 @@ sealed class DefeatHint : BehaviourOn<Slate>
     {
         bool isShown = hasRoom && Navigator.Current.CanOpen(Screen) && Find();
         Home.SetActive(isShown);
-        if (isShown && (m_What as UnitInfo ?? (m_What as (UnitInfo Hero, EquipmentType)?)?.Hero) is { } hero) m_Who?.Text = hero.GetName();
+        if (isShown && m_What is UnitInfo hero)
+            m_Who?.Text = m_Tip == Tip.Equipment && HeroInfoView.ShownGain(hero, HeroOutfit.FindOutfit(hero).Gain) is > 0 and var gain
+                ? $"{hero.GetName()}\n+{UIHelper.FormatLongNumber(gain)}" : hero.GetName();
         return isShown;
     }
 
@@ -48,26 +53,21 @@ sealed class DefeatHint : BehaviourOn<Slate>
             Tip.Ranks => hasAcademy ? Squad.Find(HeroRanks.IsReady) : null,
             // A level brings most to whoever has the highest rank.
             Tip.Heroes => Squad.Where(static hero => hero.CanLevelUp()).MaxBy(static hero => (hero.GetData() == FirstLost, hero.Rank, -hero.Level)),
-            Tip.Equipment => WorthAnItem(),
+            Tip.Equipment => WorthDressing(),
             Tip.Abilities => hasAcademy && SquadNeeds.HasLesson() ? AcademyViewType.AbilitiesFuse : null,
             _ => null,
         };
         return m_What is not null || m_Tip == Tip.Grind && (ServerTime.UtcNow - PlayerProfile.Instance.IdleGrindInfo.RecentCollectTime).TotalHours >= 1;
     }
 
-    /// <summary>
-    /// The place of somebody for whom there is something better: free ones first, then what lies in the bags, then what hangs on heroes at rest.
-    /// </summary>
-    static (UnitInfo, EquipmentType)? WorthAnItem() => FindPlace(SquadNeeds.HasItemFor)
-        ?? FindPlace(static (hero, slot) => HeroOutfit.FindBetter(hero, slot) is not null)
-        ?? FindPlace(static (hero, slot) => HeroOutfit.FindAtRest(hero, slot) is not null);
-
-    static (UnitInfo, EquipmentType)? FindPlace(Func<UnitInfo, EquipmentType, bool> isWorthIt)
+    /// <summary>Whom the best that is free would make stronger by most. His page puts it on with one press.</summary>
+    static UnitInfo? WorthDressing()
     {
+        float least = Noticeable * (PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)?.GetPower() ?? 0);
+        UnitInfo? found = null;
         foreach (UnitInfo hero in Squad)
-            for (EquipmentType slot = 0; slot < EquipmentType.Count; slot++)
-                if (isWorthIt(hero, slot)) return (hero, slot);
-        return null;
+            if (HeroOutfit.FindOutfit(hero) is { Items.Length: > 0 } outfit && outfit.Gain >= least) (found, least) = (hero, outfit.Gain);
+        return found;
     }
 
     /// <summary>Whoever is done there sees the place again where he has lost.</summary>
