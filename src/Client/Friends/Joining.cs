@@ -40,7 +40,7 @@ public static class Joining
                 }
                 else
                 {
-                    Log.Warning($"No way in at {invitation.Address}: {transfer.StatusCode} {transfer.Text} {transfer.Exception?.GetBaseException()}");
+                    Log.Info($"No way in at {invitation.Address}: {transfer.StatusCode} {transfer.Text} {transfer.Exception?.GetBaseException()}");
                     failed(WhyNot(transfer));
                 }
             },
