@@ -6,7 +6,7 @@ namespace Tyrmoria.Game;
 sealed class HandTips : BehaviourOn<Slate>
 {
     /// <summary>So long somebody is in danger before it is said: most hands are faster.</summary>
-    const float Patience = 1;
+    const float Patience = 0.5f;
 
     /// <summary>So long the word of the pause stands there, and in so many fights: whoever looks at the fight doesn't look into the corner.</summary>
     const float ReadingSeconds = 8;

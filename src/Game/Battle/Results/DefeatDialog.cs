@@ -48,7 +48,7 @@ sealed class DefeatDialog : ResultDialog
         m_BtnBotRight.Set(result.BottomRight);
         m_UnusedUltimates.Show(UIManager.Instance?.BattleContexts);
         bool isToldWhy = m_UnusedUltimates.Object.ActiveSelf;
-        int room = isToldWhy ? HintsBetweenButtons : MostHints, free = room;
+        int room = isToldWhy || result.Gain is not null ? HintsBetweenButtons : MostHints, free = room;
         foreach (DefeatHint hint in m_Hints)
             if (hint.ShowIfItHelps(room > 0)) room--;
         m_Enemy.Show(result.Enemy);

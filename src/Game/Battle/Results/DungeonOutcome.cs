@@ -21,7 +21,9 @@ sealed class DungeonOutcome : BattleOutcome
         return Result(dungeon, Localization.Format("dungeon_defeat_text", level.LevelNumber, Localization.Get(dungeon?.Name ?? "")), "dungeons_title");
     }
 
-    protected override ResultScreen Defeat(Contexts contexts) => Result(Level(contexts).Dungeon, Balance(contexts), "btn_retry");
+    /// <summary>After the last try "again" had led to a price.</summary>
+    protected override ResultScreen Defeat(Contexts contexts) => Result(Level(contexts).Dungeon, Balance(contexts),
+        DungeonsManager.Instance.GetAvailableAttempts() > 0 ? "btn_retry" : "dungeons_title");
 
     /// <param name="further">the word on the way to the depths</param>
     static ResultScreen Result(DungeonData? dungeon, string text, string further) => new()
