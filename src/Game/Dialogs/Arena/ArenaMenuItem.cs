@@ -13,9 +13,7 @@ public sealed partial class ArenaMenuItem : BattleMenuItem
 
     public override bool HasMore => IsOpen && Player.GetPvpTicketsAmount() > 0;
 
-    /// <summary>Whoever likes to lead his heroes by hand had looked forward to it for half an hour, and then could only watch.</summary>
-    protected override string State => !Player.IsPvPAvailable() ? $"{OpensAfter}\n{Localization.Get("arena_by_itself")}"
-        : !IsOpen ? Localization.Get("unavailable_general")
+    protected override string State => !Player.IsPvPAvailable() ? OpensAfter : !IsOpen ? Localization.Get("unavailable_general")
         : $"{Place}\n{Localization.Format("arena_tickets", Player.GetPvpTicketsAmount())}";
 
     static string Place => !Player.IsQualified() ? Localization.Get("player_qualified")
