@@ -22,7 +22,8 @@ public sealed partial class ArenaMenuItem : BattleMenuItem
 
     public override void OnClickItem()
     {
-        if (!Player.IsPvPAvailable()) Navigator.Current.Toast(OpensAfter);
+        // Whoever likes to lead his heroes by hand had looked forward to it for half an hour, and then could only watch.
+        if (!Player.IsPvPAvailable()) Navigator.Current.Toast($"{OpensAfter} {Localization.Get("manual_abilities_disabled_in_pvp")}");
         else if (Arena.IsPvpSeasonTimeout()) ArenaSeason.TellPause();
         // A new season may have begun since the last question. The Arena asks again, and tells who can't stay.
         else Navigator.Current.Open(CastleDialog.Screen);
