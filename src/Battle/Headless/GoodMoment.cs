@@ -22,7 +22,7 @@ public static class GoodMoment
     /// </summary>
     const float CloseToFalling = 0.5f, BeforeTheLast = 0.1f, ForEachEnemy = 0.2f;
 
-    /// <summary>With less of it he falls before any help arrives, and whoever had pressed as he was told felt betrayed.</summary>
+    /// <summary>With less of it he falls before any help arrives.</summary>
     const float Lost = 0.15f;
 
     /// <summary>So many seconds before a kettle whistles the portraits say so, and whoever sees it keeps one ultimate.</summary>

@@ -7,7 +7,7 @@ sealed class DefeatHint : BehaviourOn<Slate>
 {
     enum Tip { Milestones, Ranks, Heroes, Equipment, Grind, Abilities }
 
-    /// <summary>Of the squad's power. With less on one of them nobody comes back as a winner, and who had tried it felt mocked.</summary>
+    /// <summary>Of the squad's power. Less than that on one of them turns no defeat.</summary>
     const float Noticeable = 0.005f;
 
     [FromLayout] Tip m_Tip;
