@@ -29,6 +29,7 @@ static class AbilitySource
                 AbilityType type = ability.IsUltimate ? AbilityType.Ultimate : owner == Lent ? AbilityType.Cast0 : next++;
                 JsonObject record = Ability(id, type, ability, owner == Lent ? null : UnitSource.GrowthOf(owner, units),
                     lendsClock: Array.Exists(clocks, lent => ((string)sentence!).Contains($"Gift {lent} ", StringComparison.Ordinal)));
+                if (owner != Lent && UnitSource.WorthOf(owner, units) is { } worth) record["mult_power"] = EnemyPower.Share(worth, abilities.Record().Count);
                 looks.Dress(record, ability.IsCast, ability.IsAura);
                 table.Add(record);
             }

@@ -9,7 +9,7 @@ namespace Tyrmoria.Sources;
 static class UnitSource
 {
     /// <summary>Keys of a unit's line that are words here and numbers, or nothing, in the table.</summary>
-    static readonly HashSet<string> s_Words = ["race", "role", "rarity", "weapon", "hunts", "like"];
+    static readonly HashSet<string> s_Words = ["race", "role", "rarity", "weapon", "hunts", "like", "worth"];
 
     public static JsonArray Units()
     {
@@ -24,6 +24,14 @@ static class UnitSource
     /// <summary>How fast its abilities and its attack grow.</summary>
     public static LevelGrowth GrowthOf(string unit, JsonObject source) =>
         source.Part(nameof(UnitKind.Hero)).ContainsKey(unit) ? LevelGrowth.OfHeroes : LevelGrowth.OfOthers;
+
+    /// <summary>How strong an enemy really is beside its health and blows; none for heroes and their helpers.</summary>
+    public static double? WorthOf(string unit, JsonObject source)
+    {
+        foreach (UnitKind kind in (UnitKind[])[UnitKind.CommonEnemy, UnitKind.BossEnemy])
+            if (source[kind.ToString()]?[unit] is JsonObject line) return line.Number("worth", missing: 1);
+        return null;
+    }
 
     static JsonObject Unit(string id, UnitKind kind, JsonObject line, JsonObject source, JsonObject abilities)
     {

@@ -115,7 +115,7 @@ public class BadgesTests : PlayerTest
             Player.Inventory.RemoveFromInventory(item);
         Player.SetGold(1_000_000);
         double own = Player.GetArmy(PlayerArmyType.Default)!.GetPower();
-        MissionData next = MissionsDataStorage.Instance.Records.First(mission => PowerOf(mission, 0) > own && PowerOf(mission, 3) < own);
+        MissionData next = MissionsDataStorage.Instance.Records.First(mission => PowerOf(mission, 0) > own && PowerOf(mission, 5) < own);
         Player.AddCompletedMission(next.GetPreviousMissionData()!.Id, MissionDifficulty.Normal);
         Assert.True(SquadNeeds.HasAny());
         Clock.Advance(TimeSpan.FromDays(3));

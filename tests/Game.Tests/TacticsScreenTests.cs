@@ -206,7 +206,7 @@ public sealed class TacticsScreenTests : BattleTest
     }
 
     /// <summary>It says what the same squad would need: with that power it does win, and with clearly less it doesn't.</summary>
-    [Fact]
+    [Fact, Slow]
     public void What_a_hopeless_fight_needs_is_true()
     {
         SamplePlayer.Enter();
@@ -221,8 +221,8 @@ public sealed class TacticsScreenTests : BattleTest
         Assert.Equal((true, usual.Failing.Value.Power), (turned.IsHopeless, turned.Failing?.Power));
 
         // Somebody who wins now and then reads as well what happens: his power may be the higher one.
-        Outlook poor = (from other in MissionsDataStorage.Instance.Records.Where(static one => one.GetMissionNumber() > 28)
-                        from levels in Enumerable.Range(0, 6)
+        Outlook poor = (from other in MissionsDataStorage.Instance.Records.Where(static one => one.GetMissionNumber() > 29)
+                        from levels in Enumerable.Range(0, 3)
                         select Try([.. squad.Select(one => new PlayerSquadInfo(one.m_Hero.Raised(levels), one.m_SquadIndex))], other))
             .First(static one => one is { IsUnlikely: true, IsHopeless: false });
         Assert.StartsWith("Likely to fall first:", poor.Failing?.Fate);
@@ -406,8 +406,8 @@ public sealed class TacticsScreenTests : BattleTest
 
     /// <summary>It is free, so it comes before all else, and also where the fight is rather won. Whoever has followed it isn't told the same again.</summary>
     [Theory]
-    [InlineData(0, 1, 0, 0.1), InlineData(1, 2, 0.5, 0.75)]
-    public void Who_stands_in_the_wrong_place_is_told_so(int levels, int inFront, double least, double most)
+    [InlineData(0, 0, 0.3), InlineData(2, 0.5, 0.75)]
+    public void Who_stands_in_the_wrong_place_is_told_so(int levels, double least, double most)
     {
         SamplePlayer.Enter();
         CampaignMissionConfig mission = new(MissionsDataStorage.Instance.Records.First(static one => one.GetMissionNumber() == 28), MissionDifficulty.Normal);
@@ -416,7 +416,7 @@ public sealed class TacticsScreenTests : BattleTest
             .. PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!.m_Squads
                 .Select(one => new PlayerSquadInfo(one.m_Hero.Raised(levels), one.m_SquadIndex))
         ];
-        PlayerSquadInfo front = usual.Single(one => one.m_SquadIndex == inFront), back = usual.Single(static one => one.m_SquadIndex == 6);
+        PlayerSquadInfo front = usual.Single(static one => one.m_SquadIndex == 1), back = usual.Single(static one => one.m_SquadIndex == 6);
         PlaceChange wrong = new(front.m_Hero, back.m_Hero, back.m_SquadIndex, IsBack: true);
         Outlook before = Try(wrong.Follow(usual));
         Assert.InRange(before.Chance, least, most);

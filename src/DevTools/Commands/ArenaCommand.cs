@@ -10,6 +10,7 @@ namespace Tyrmoria.DevTools;
 /// Whether power tells the truth. arena: what each hero is worth to a squad, beside what his power promises.
 /// arena --player FOLDER [--repeat 20]: how fights of the player whom "live --keep" has left there would end, against each neighbour, with
 /// his squad and with heroes whom he would choose, and who is offered to him.
+/// arena --enemies FOLDER,FOLDER… [--repeat 10]: what enemies are worth beside what their power says, by fights with the squads of such players.
 /// </summary>
 static class ArenaCommand
 {
@@ -27,6 +28,7 @@ static class ArenaCommand
         Log.Least = LogLevel.Warning;
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         if (PlayCommand.Option(words, "--player") is { } kept) return WithPlayer(kept, ClientCommand.Option(words, "--repeat", 20));
+        if (PlayCommand.Option(words, "--enemies") is { } players) return TellEnemies(players.Split(','), ClientCommand.Option(words, "--repeat", 10));
         BalanceLoader.Load(BalanceSource.Expand());
         Console.WriteLine($"usual squad {Worth(s_Squad):0.00}; with another hero in the place of one of his role:");
         foreach (UnitData unit in UnitsDataStorage.Instance.Records.Where(static unit => unit.IsHeroByDefault()))
@@ -54,6 +56,20 @@ static class ArenaCommand
 
     static double Won(List<PlayerSquadInfo> squad, List<PlayerSquadInfo> others, int repeat) =>
         Rehearsal.Of(SampleSquads.Fight(others), squad, UltimateHabit.AtOnce, repeat, frameSeconds: FrameSeconds).Won;
+
+    static int TellEnemies(string[] players, int repeat)
+    {
+        EnemyWorth worth = new();
+        Console.WriteLine("who is as strong shows so much of the squad's power, give or take");
+        foreach (string player in players)
+        {
+            (int fights, double shown, double spread) = worth.Fight(player, repeat);
+            Console.WriteLine($"{Path.GetFileName(player),-12} {shown:0.00}  {spread:0.00}  in {fights} missions");
+        }
+        Console.WriteLine("\nenemy         worth beside his power");
+        foreach ((string unit, double factor, int fights) in worth.Judge()) Console.WriteLine($"{unit,-12} {factor:0.00}  in {fights} missions");
+        return 0;
+    }
 
     static int WithPlayer(string kept, int repeat)
     {

@@ -113,7 +113,7 @@ static class FightForecast
                 yield break;
             }
         }
-        Tell(trial.Outlook with { Failing = failing with { Power = power } });
+        Tell(trial.Outlook with { Failing = failing with { Power = power, IsOutdone = BattleKind.Of(mission).GetEnemyPower(mission) > own } });
     }
 
     /// <summary>Other places first: they are free. Others are sought only for whoever rather loses.</summary>
@@ -307,6 +307,9 @@ readonly record struct Failing(bool IsLate, (UnitData Hero, UnitData? By)? First
     /// <summary>The enemies' power is that of the last one. Who reads that he is stronger, and yet loses, wants to know why.</summary>
     public int Stages { get; init; }
 
+    /// <summary>The enemies' power is the higher one, and says how much is missing. Another figure beside it had looked like a contradiction.</summary>
+    public bool IsOutdone { get; init; }
+
     /// <summary>
     /// Other places, others, or else more power: of that two digits, more would claim too much. A line of mere dots had looked cut off, and one that vanished
     /// when nothing had been found like a promise that was forgotten.
@@ -318,6 +321,7 @@ readonly record struct Failing(bool IsLate, (UnitData Hero, UnitData? By)? First
             if (Advice is { Helps: true } advice) return advice.ToString();
             if (Power is not { } power) return Advice is null ? Localization.Get("outlook_seeking") : Localization.Get("outlook_stronger");
             if (power == 0) return Localization.Get("outlook_too_strong");
+            if (IsOutdone) return Localization.Get("outlook_stronger");
             double unit = Math.Pow(10, Math.Ceiling(Math.Log10(power / Digits)));
             long needed = (long)(Math.Ceiling(power / unit) * unit);
             return Stages > 1 ? Localization.Format("outlook_needs_power_stages", needed, Stages) : Localization.Format("outlook_needs_power", needed);

@@ -184,7 +184,7 @@ sealed partial class Tactics : Behaviour
             m_Outlook.Text = outlook.Words;
             ShowFate(outlook.Failing);
         });
-        else ArmyPowerText.Show(power, enemies, Mission.MaxStages());
+        else ArmyPowerText.Show(power, enemies);
         EnemyPowerIcon.SetActive(enemies is not null);
         EnemyPowerText.SetActive(enemies is not null);
         EnemyPowerText.Text = UIHelper.FormatPower(enemies ?? 0);

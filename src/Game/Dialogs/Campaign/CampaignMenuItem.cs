@@ -36,7 +36,7 @@ public sealed partial class CampaignMenuItem : BattleMenuItem
             CampaignMissionConfig fight = Player.FightIn(next, difficulty);
             double enemies = BattleKind.Of(fight).GetEnemyPower(fight) ?? 0;
             bool isLost = army is not null && IsKnownToBeLost(fight, army);
-            if (difficulty == chosen && !isLost && (!PowerLabel.IsTooEarly(own, enemies, fight.MaxStages()) || Player.AdvancedOn == chosen)) return chosen;
+            if (difficulty == chosen && !isLost && (!PowerLabel.IsTooEarly(own, enemies) || Player.AdvancedOn == chosen)) return chosen;
             double lead = PowerLabel.Lead(own, enemies) - (isLost ? KnownToBeLost : 0);
             if (lead > best) (found, best) = (difficulty, lead);
         }

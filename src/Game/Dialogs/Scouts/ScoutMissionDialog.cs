@@ -123,7 +123,7 @@ public sealed partial class ScoutMissionDialog : BaseDialog
         MissionHp left = m_MissionInfo.MissionHp;
         m_Stages.Show([.. data.Squads.Index()], (view, stage) => view.Show(stage.Item, stage.Index, left.GetStage(stage.Index)));
         m_PowerView.Show(Player.GetArmy(PlayerArmyType.Default)?.GetPower() ?? 0,
-            data.Squads.LastOrDefault()?.Sum(static squad => squad.GetSquadPower()) ?? 0, data.GetStagesAmount());
+            data.Squads.LastOrDefault()?.Sum(static squad => squad.GetSquadPower()) ?? 0);
         m_Ground.Place = ResourcesHelper.GetBattleBackground(data.Background);
         // Whoever still stands in the way, the strongest in front.
         UnitData[] awake = [.. (left.GetStage(left.CurrentStageIndex)?.Squads ?? [])

@@ -128,7 +128,7 @@ public sealed partial class TowerDialog : BaseDialog
         bool isLetIn = army?.IsArmyMatchTowerStageConditions(stage) == true;
         m_Outlook.SetActive(isLetIn);
         if (isLetIn) m_MissionPower.Foresee(new TowerMissionConfig(stage), power, m_Outlook);
-        else m_MissionPower.Show(army?.GetPower() ?? 0, power, mission.GetStagesAmount(MissionDifficulty.Normal));
+        else m_MissionPower.Show(army?.GetPower() ?? 0, power);
         m_Ground.Place = ResourcesHelper.GetBattleBackground(mission.Background);
         CampaignMissionDialog.ShowEnemies(m_Enemies, squads, Zoom);
     }

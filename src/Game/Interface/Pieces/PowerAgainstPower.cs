@@ -8,9 +8,9 @@ public sealed class PowerAgainstPower : Behaviour
     [FromLayout] PowerLabel m_Own = null!;
     [FromLayout] PowerLabel m_Enemy = null!;
 
-    public void Show(double own, double enemy, int stages = 1)
+    public void Show(double own, double enemy)
     {
-        m_Own.Show(own, enemy, stages);
+        m_Own.Show(own, enemy);
         m_Enemy.Show(enemy);
     }
 

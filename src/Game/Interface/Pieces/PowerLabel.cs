@@ -6,11 +6,10 @@ namespace Tyrmoria.Game;
 public sealed class PowerLabel : BehaviourOn<Label>
 {
     /// <summary>
-    /// Shares of the enemies' power, as the tools "live" and "battle" measure them with armies that players have: who presses ultimates when they
-    /// glow nearly always wins from 1.25 on, and wins one fight of three at 0.7. Two stages before the last one wear the squad down: then that is at 0.8.
+    /// Shares of the enemies' power. A usual squad wins half of its fights when both are as strong ("arena --enemies"), and one mission of ten at 0.8:
+    /// there its heroes suit the enemies better than others.
     /// </summary>
-    const double Safe = 1.25, Bold = 0.7, BoldInLongFight = 0.8;
-    const int LongFight = 3;
+    const double Safe = 1.25, Bold = 0.8;
 
     const double SafeChance = 0.9, BoldChance = 0.3;
 
@@ -20,18 +19,17 @@ public sealed class PowerLabel : BehaviourOn<Label>
     Action? m_Foresee;
 
     /// <param name="against">none: nobody to compare with</param>
-    /// <param name="stages">of the fight</param>
-    public void Show(double power, double? against = null, int stages = 1)
+    public void Show(double power, double? against = null)
     {
         m_Forecast?.Stop();
         m_Foresee = null;
-        Write(power, against, stages);
+        Write(power, against);
     }
 
-    void Write(double power, double? against = null, int stages = 1)
+    void Write(double power, double? against = null)
     {
         Home.Text = UIHelper.FormatPower(power);
-        Home.Tone = against is { } other ? ToneOf(power, other, stages, m_OnDark) : Plain;
+        Home.Tone = against is { } other ? ToneOf(power, other, m_OnDark) : Plain;
     }
 
     string? Plain => m_OnDark ? "white" : null;
@@ -66,7 +64,7 @@ public sealed class PowerLabel : BehaviourOn<Label>
                 known?.Invoke(result);
             }, stepsEachFrame));
         }
-        else Write(own, enemies, mission.MaxStages());
+        else Write(own, enemies);
     }
 
     protected override void OnEnabled() => m_Foresee?.Invoke();
@@ -90,13 +88,12 @@ public sealed class PowerLabel : BehaviourOn<Label>
     }
 
     /// <summary>What the powers alone say: hardly anybody would win it.</summary>
-    internal static bool IsTooEarly(double power, double against, int stages) => power < (stages < LongFight ? Bold : BoldInLongFight) * against;
+    internal static bool IsTooEarly(double power, double against) => power < Bold * against;
 
     /// <summary>How many times as strong as its enemies a team is, as far as that makes its victory more likely.</summary>
     internal static double Lead(double power, double against) => Math.Min(power / against, Safe);
 
-    static string ToneOf(double power, double against, int stages, bool onDark) =>
-        Tone(power >= Safe * against, !IsTooEarly(power, against, stages), onDark);
+    static string ToneOf(double power, double against, bool onDark) => Tone(power >= Safe * against, !IsTooEarly(power, against), onDark);
 
     static string Tone(bool isSafe, bool isBold, bool onDark) =>
         isSafe ? onDark ? "lime" : "green" : isBold ? onDark ? "yellow" : "amber" : onDark ? "rose" : "red";
