@@ -8,7 +8,9 @@ namespace Tyrmoria.Sources;
 /// </summary>
 static class EnemyPower
 {
-    /// <summary>Of health and blows, for an enemy of rank 1, and more for each further rank: what players wear by then raises their power more than their strength.</summary>
+    /// <summary>
+    /// Of health and blows, for an enemy of rank 1, and more for each further rank: what players wear by then raises their power more than their strength.
+    /// </summary>
     const double First = 1.08, Step = 0.042;
 
     /// <param name="worth">beside an enemy of which health and blows say all</param>
