@@ -195,7 +195,7 @@ public sealed class NextDeedTests : GameTest
         Lose(MissionDifficulty.VeryHard);
         MissionDifficulty next = WayOn();
         Assert.NotEqual(MissionDifficulty.VeryHard, next);
-        Lose(next);
+        Lose(MissionDifficulty.VeryHard, next);
         Assert.DoesNotContain(WayOn(), new[] { MissionDifficulty.VeryHard, next });
 
         // Also where the powers look even: the card had led back to a mission of which its page says that none of ten is won.
@@ -220,10 +220,15 @@ public sealed class NextDeedTests : GameTest
             return led;
         }
 
-        void Lose(MissionDifficulty difficulty)
+        // The campaign's page, to which the card leads, has tried it as well.
+        void Lose(params MissionDifficulty[] difficulties)
         {
-            Trial trial = FightMemory.Instance.TrialOf(Next(difficulty), Player.GetArmy(PlayerArmyType.Default)!.m_Squads);
-            for (int i = 0; i < FightForecast.Fights; i++) trial.Add(new(IsVictory: false, IsLate: false, Fallen: 5, FirstFallen: null));
+            FightMemory.Instance.Reset();
+            foreach (MissionDifficulty difficulty in difficulties)
+            {
+                Trial trial = FightMemory.Instance.TrialOf(Next(difficulty), Player.GetArmy(PlayerArmyType.Default)!.m_Squads);
+                for (int i = 0; i < FightForecast.Fights; i++) trial.Add(new(IsVictory: false, IsLate: false, Fallen: 5, FirstFallen: null));
+            }
         }
 
         static Battle.CampaignMissionConfig Next(MissionDifficulty difficulty) =>

@@ -370,9 +370,7 @@ public sealed class TacticsScreenTests : BattleTest
         Assert.False(army.HasUnit(goes[0]));
         PressTarget($"tactics.hero:{comes[0].GameDataId}");
         Assert.Equal(list, Marks());
-        Host.Run(1);
-        Assert.True(army.HasUnit(comes[0]));
-        Assert.Empty(Marks());
+        Assert.True(Host.RunUntil(() => army.HasUnit(comes[0]) && Marks().Length == 0, 1));
 
         (PlayerSquadInfo first, PlayerSquadInfo last) = (army.m_Squads[0], army.m_Squads[^1]);
         Hear(new(new PlaceChange(first.m_Hero, last.m_Hero, last.m_SquadIndex, IsBack: true), []));
@@ -585,8 +583,6 @@ public sealed class TacticsScreenTests : BattleTest
         string byHand = won == 10 ? Localization.Get("outlook_safe") : Localization.Format("outlook_auto_tries", shown, 10);
         Assert.Equal((byHand, Localization.Format("outlook_tries", shown, 10)),
             (new Outlook(won * 4, 40, 2).Words, new Outlook(won * 4, 40, 2, IsArena: true).Words));
-        // The first fights promise little, but words without a figure don't turn from yellow to green.
-        Assert.Equal((1, true), (new Outlook(5, 5, 0).Toned, new Outlook(5, 5, 0, IsArena: true).Toned < 0.9));
     }
 
     /// <summary>Whoever chooses heroes wants to see against whom.</summary>

@@ -9,12 +9,12 @@ namespace Tyrmoria.Game;
 /// </summary>
 static class FightForecast
 {
-    /// <summary>After so many of them the player hears a first word. After five it had changed with each page that he opened.</summary>
+    /// <summary>Chances are told as so many of these, and squads are compared by as many.</summary>
     internal const int Fights = 10;
 
     /// <summary>
-    /// Whoever moves heroes about until the page promises most has chosen the luckiest ten as well: with chances of 4 he read 6. And who is promised ten
-    /// of ten doesn't forgive a defeat: nine tenths of a chance win them all every third time. So unless a fight is hopeless, more of them follow.
+    /// Before so many nothing is told, unless a fight is hopeless. Whoever moves heroes about until the page promises most chooses the luckiest ten as well:
+    /// with chances of 4 he had read 6. And a first word after ten had changed with each page that he opened.
     /// </summary>
     internal const int SharpFights = 40;
 
@@ -58,25 +58,20 @@ static class FightForecast
         Run(new PvPMissionConfig(opponent, GameData.Instance.PvPData.PvpBattleTimeLimit, PvpBattleType.Default),
             army, tell, StepsOnPages, asksWhy: false);
 
-    /// <param name="tell">what becomes of the player: a first estimate, then sharper ones, and when it is known what a hopeless one fails of</param>
+    /// <param name="tell">what becomes of the player, and a moment later what a fight that is rather lost fails of</param>
     /// <param name="asksWhy">off where another opponent is one press away</param>
-    /// <param name="isSharp">off where it only matters which of several fights is closest</param>
     public static IEnumerator Run(IMissionConfig mission, IEnumerable<PlayerSquadInfo> army, Action<Outlook> tell,
-        int stepsEachFrame = StepsEachFrame, bool asksWhy = true, bool isSharp = true)
+        int stepsEachFrame = StepsEachFrame, bool asksWhy = true)
     {
         void Tell(Outlook outlook) =>
             tell(outlook with { IsArena = mission is PvPMissionConfig, IsLostByHand = FightMemory.Instance.IsLostByHand(mission) });
         // Whoever was chosen first would act first: the same squad in the same places has one chance, however it came about.
         PlayerSquadInfo[] squads = [.. army.OrderBy(static squad => squad.m_SquadIndex)];
         Trial trial = FightMemory.Instance.TrialOf(mission, squads);
-        if (trial.Count >= Fights) Tell(trial.Outlook);
-        foreach (int fights in isSharp ? (int[])[Fights, CertainFights, SharpFights] : [Fights])
-        {
-            if (trial.Outlook.IsHopeless) break;
-            foreach (bool isOver in Fight(mission, squads, trial, fights, stepsEachFrame, isAlone: asksWhy))
+        foreach (int fights in (int[])[CertainFights, SharpFights])
+            foreach (bool isOver in trial.Outlook.IsHopeless ? [] : Fight(mission, squads, trial, fights, stepsEachFrame, isAlone: asksWhy))
                 if (!isOver) yield return null;
-                else if (trial.Count % Fights == 0) Tell(trial.Outlook);
-        }
+        Tell(trial.Outlook);
         if (!trial.Outlook.IsUncertain || !asksWhy) yield break;
         Failing failing = new(trial.IsMostlyLate, trial.MostlyFirst) { Stages = mission.MaxStages() };
         if (trial.Outlook.IsUnlikely) Tell(trial.Outlook with { Failing = failing });
@@ -163,24 +158,20 @@ static class FightForecast
     /// <returns>true when one is over, false for each frame that passes</returns>
     internal static IEnumerable<bool> Fight(IMissionConfig mission, PlayerSquadInfo[] squads, Trial trial, int fights, int stepsEachFrame, bool isAlone)
     {
-        int steps = 0, frames = 0;
+        int frames = 0;
         while (trial.Count < fights)
         {
             int number = trial.Count;
             // On Auto, and the words say so: nobody can tell what a hand will do.
-            using HeadlessBattle battle = new(mission, squads, (ulong)number + 1);
-            while (!battle.IsOver)
+            using UnseenBattles battles = new(mission, squads, fights - number, (ulong)number + 1);
+            foreach (object? _ in battles.Fight(() => isAlone && ++frames > Opening ? StepsEachFrame : stepsEachFrame)) yield return false;
+            foreach (HeadlessBattle battle in battles)
             {
-                battle.Step();
-                if (++steps < (isAlone && frames > Opening ? StepsEachFrame : stepsEachFrame)) continue;
-                steps = 0;
-                frames++;
-                yield return false;
+                // Somebody else may have tried the same meanwhile.
+                if (trial.Count == number++)
+                    trial.Add(new(battle.IsVictory, battle.IsLate, squads.Length - CountStanding(battle.Contexts), battle.Statistics?.FirstFallen));
+                yield return true;
             }
-            // Somebody else may have tried the same meanwhile.
-            if (trial.Count == number)
-                trial.Add(new(battle.IsVictory, battle.IsLate, squads.Length - CountStanding(battle.Contexts), battle.Statistics?.FirstFallen));
-            yield return true;
         }
     }
 
@@ -226,30 +217,13 @@ readonly record struct Outlook(int Won, int Fights, int Fallen, bool IsArena = f
 
     const double Even = 0.5, Sure = 0.75;
 
-    /// <summary>Of the usual error of an estimate. With all of it players had left alone whom they could have beaten.</summary>
-    const double Caution = 0.5;
-
     public double Chance => (double)Won / Fights;
 
     /// <summary>
-    /// What may be said of it already. As long as it grows sharper it is rather too low: players fight before all has been tried. Only where none was lost
-    /// hardly any will be, and "~8" before "10 of 10" had looked like a mistake.
-    /// </summary>
-    public double Promised
-    {
-        get
-        {
-            if (!IsGrowing) return Chance;
-            double mean = (Won + 1.0) / (Fights + 2);
-            return Won == Fights ? mean : Math.Min(Chance, mean - Caution * Math.Sqrt(mean * (1 - mean) / (Fights + 3)));
-        }
-    }
-
-    /// <summary>
     /// As the player reads it, of ten. Never all of them: forty won fights don't make the next one sure, and somebody had lost his ticket at "10". None only
-    /// when so many were tried in vain that it is no estimate any more.
+    /// when all were lost.
     /// </summary>
-    public int ShownWon => Math.Clamp((int)Math.Round(Promised * FightForecast.Fights), IsGrowing ? 1 : Math.Min(Won, 1), FightForecast.Fights - 1);
+    public int ShownWon => Math.Clamp((int)Math.Round(Chance * FightForecast.Fights), Math.Min(Won, 1), FightForecast.Fights - 1);
 
     public bool IsHopeless => Fights >= FightForecast.CertainFights && Chance <= Hopeless;
 
@@ -261,9 +235,6 @@ readonly record struct Outlook(int Won, int Fights, int Fallen, bool IsArena = f
     /// <summary>Whoever may well lose wants to hear of what costs nothing.</summary>
     public bool IsUncertain => Chance < Sure;
 
-    /// <summary>More of them make it sharper, and it may still move.</summary>
-    bool IsGrowing => !IsHopeless && Fights < FightForecast.SharpFights;
-
     /// <summary>
     /// Always its figures, and whose they are: hands had read Auto's chances as their own. How many fall in a victory is told only where each fight is one,
     /// and only to whom Auto will lead: a hand loses others. And only a hand is spared ten of ten: read before each of the first missions, it had
@@ -271,11 +242,8 @@ readonly record struct Outlook(int Won, int Fights, int Fallen, bool IsArena = f
     /// </summary>
     public string Words => IsPlain ? Localization.Get("outlook_safe") : Count;
 
-    /// <summary>Words without a figure. They keep their colour: yellow, and green a moment later, had looked like doubt.</summary>
+    /// <summary>Words without a figure.</summary>
     bool IsPlain => Won == Fights && !IsArena && !IsLostByHand && !PlayerProfile.Instance.m_IsAutoBattleOn;
-
-    /// <summary>What the colour says.</summary>
-    public double Toned => IsPlain ? Chance : Promised;
 
     /// <returns>the chances in these words, and below them what would help</returns>
     public string Tell(string chances) => Failing?.Needed is { } needed ? $"{chances}\n{needed}" : chances;
@@ -283,16 +251,16 @@ readonly record struct Outlook(int Won, int Fights, int Fallen, bool IsArena = f
     /// <summary>
     /// The same sign before every figure: forty fights are an estimate as well. "~8", "8" and "9–10" had looked like three kinds of answer.
     /// </summary>
-    string ShownSoFar => Localization.Format("outlook_about", ShownWon);
+    string Shown => Localization.Format("outlook_about", ShownWon);
 
-    public string Tries => Localization.Format("outlook_auto_tries", ShownSoFar, FightForecast.Fights);
+    public string Tries => Localization.Format("outlook_auto_tries", Shown, FightForecast.Fights);
 
     /// <summary>In figures, also where they are all of them.</summary>
     public string Count =>
-        IsArena ? Localization.Format("outlook_tries", ShownSoFar, FightForecast.Fights)
+        IsArena ? Localization.Format("outlook_tries", Shown, FightForecast.Fights)
         : Won < Fights || Fallen == 0 || !PlayerProfile.Instance.m_IsAutoBattleOn
             ? Tries
-        : Localization.Format("outlook_auto_costly", ShownSoFar, FightForecast.Fights, Fallen);
+        : Localization.Format("outlook_auto_costly", Shown, FightForecast.Fights, Fallen);
 }
 
 /// <summary>What a squad fails of, as its fights have shown it, and what would help.</summary>

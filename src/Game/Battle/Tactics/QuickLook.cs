@@ -13,8 +13,6 @@ sealed class QuickLook(IMissionConfig mission, int stepsEachFrame)
     const float RoughStep = 1f / 20;
     const ulong RoughSeed = 1000;
 
-    int m_Steps;
-
     /// <summary>1: each fight was won.</summary>
     public double Far { get; private set; }
 
@@ -22,17 +20,16 @@ sealed class QuickLook(IMissionConfig mission, int stepsEachFrame)
     public IEnumerable At(PlayerSquadInfo[] army, double best, int looks)
     {
         double sum = 0;
-        for (int look = 1; look <= looks; look++)
+        for (int looked = 0; looked < looks;)
         {
-            using HeadlessBattle battle = new(mission, army, RoughSeed + (ulong)look, RoughStep);
-            while (!battle.IsOver)
+            using UnseenBattles battles = new(mission, army, looks - looked, RoughSeed + (ulong)looked + 1, RoughStep);
+            foreach (object? frame in battles.Fight(() => stepsEachFrame)) yield return frame;
+            foreach (HeadlessBattle battle in battles)
             {
-                battle.Step();
-                if (++m_Steps % stepsEachFrame == 0) yield return null;
+                sum += Reserve.Far(battle, mission);
+                Far = sum / ++looked;
+                if (Far < best - Clearly) yield break;
             }
-            sum += Reserve.Far(battle, mission);
-            Far = sum / look;
-            if (Far < best - Clearly) yield break;
         }
     }
 }

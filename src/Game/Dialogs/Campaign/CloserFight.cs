@@ -46,7 +46,7 @@ sealed class CloserFight : BehaviourOn<Widget>
                 if (outlook.Chance < best) return;
                 best = outlook.Chance;
                 Show(fight, outlook);
-            }, asksWhy: false, isSharp: false);
+            }, asksWhy: false);
             while (tries.MoveNext()) yield return tries.Current;
         }
         IsSearching = false;

@@ -82,7 +82,7 @@ public sealed class PowerLabel : BehaviourOn<Label>
     /// </summary>
     internal void ShowChance(Outlook outlook, Label words, double own, double enemies)
     {
-        bool isSafe = outlook.Toned >= SafeChance, isBold = outlook.Toned >= BoldChance;
+        bool isSafe = outlook.Chance >= SafeChance, isBold = outlook.Chance >= BoldChance;
         (words.Text, words.Tone) = (outlook.Tell(outlook.Words), Tone(isSafe, isBold, m_OnDark));
         Home.Tone = (isSafe ? own >= enemies : isBold || own <= enemies) ? words.Tone : Plain;
     }
