@@ -62,8 +62,8 @@ static class LiveCommand
             UINotificationsManager.Instance.ClearNewHeroesNotifications();
             session.Settle();
             server.Dispose();
-            // From now on it is so many days later there than here, and the same time of day.
-            Start(folder, "--forward", $"{days}.00:00:00").Dispose();
+            // From now on it is so many days later there than here, and the same time of day; for whoever comes often, not the day of his last visit.
+            Start(folder, "--forward", $"{days + (visits > 1 ? 1 : 0)}.00:00:00").Dispose();
             return 0;
         }
         catch (SessionFailure failure)
