@@ -76,6 +76,7 @@ sealed class DefeatHint : BehaviourOn<Slate>
         CampaignMissionConfig when m_Tip != Tip.Grind => "Campaign",
         TowerMissionConfig => "Tower",
         DungeonMissionConfig => EndlessDungeonsListDialog.Screen,
+        PvPMissionConfig { PvpBattleType: PvpBattleType.Default } => CastleDialog.Screen,
         _ => null,
     });
 }

@@ -217,13 +217,17 @@ readonly record struct Outlook(int Won, int Fights, int Fallen, bool IsArena = f
 
     const double Even = 0.5, Sure = 0.75;
 
+    /// <summary>Less than that is told as 8. Who has read 9 and loses feels cheated, most of all in the Arena, where his hands are tied.</summary>
+    const double NearlyAlways = 0.95;
+
     public double Chance => (double)Won / Fights;
 
     /// <summary>
     /// As the player reads it, of ten. Never all of them: forty won fights don't make the next one sure, and somebody had lost his ticket at "10". None only
     /// when all were lost.
     /// </summary>
-    public int ShownWon => Math.Clamp((int)Math.Round(Chance * FightForecast.Fights), Math.Min(Won, 1), FightForecast.Fights - 1);
+    public int ShownWon =>
+        Math.Clamp((int)Math.Round(Chance * FightForecast.Fights), Math.Min(Won, 1), FightForecast.Fights - (Chance < NearlyAlways ? 2 : 1));
 
     public bool IsHopeless => Fights >= FightForecast.CertainFights && Chance <= Hopeless;
 

@@ -35,8 +35,8 @@ sealed class WorldBossOutcome : BattleOutcome
         bool wasSmall = !blow.HasFelled && blow.Level == boss.CurrentBossLevel && damage is > 0 and < LooksSmall && !IsOver(boss, blow);
         return new()
         {
-            // Nobody beats one alone. Whoever has hurt it has done what he came for.
-            Word = damage > 0 ? Localization.Get("world_boss_fought") : null,
+            // Nobody beats one alone. Whoever has hurt it has done what he came for, and the last blow is everybody's victory.
+            Word = blow.HasFelled ? Localization.Get("battle_victory") : damage > 0 ? Localization.Get("world_boss_fought") : null,
             Text = Tell(boss, blow) + (wasSmall ? $"\n{Localization.Get("world_boss_small_blow")}" : ""),
             Enemy = new(blow.HasFelled ? 0 : 100 - blow.Progress, blow.Damage, Localization.Format("world_boss_damage_done", BossLook.Damage(blow.Damage))),
             Facts = Facts(boss, gain),

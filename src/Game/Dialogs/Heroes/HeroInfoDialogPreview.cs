@@ -96,7 +96,9 @@ sealed class HeroInfoDialogPreview : Preview
         Add("where from", static () =>
         {
             PlayerProfile player = SampleHeroes.Enter();
-            Hero.Open(UnitsDataStorage.Instance.GetHeroesByRace().First(hero => player.FindHeroByGameDataId(hero.Id) is null && !Souls.CanCallAnew(hero)));
+            // Whose answer is the longest.
+            Hero.Open(UnitsDataStorage.Instance.GetHeroesByRace().Where(hero => player.FindHeroByGameDataId(hero.Id) is null && !Souls.CanCallAnew(hero))
+                .MaxBy(static hero => HeroSources.Tell(hero).Length));
         }, press: "SourcesButton");
         Add("souls", static () =>
         {
