@@ -280,6 +280,24 @@ public sealed class TacticsScreenTests : BattleTest
         }
     }
 
+    /// <summary>Forty other fights had less luck, and a player had read that his new sword made him weaker.</summary>
+    [Theory, InlineData(1, 0, 0.5), InlineData(0, 1, 0.25)]
+    public void Chances_never_fall_because_somebody_has_grown(int levels, int moved, double expected)
+    {
+        SamplePlayer.Enter();
+        CampaignMissionConfig mission = new(MissionsDataStorage.Instance.Records.First(), MissionDifficulty.Normal);
+        List<PlayerSquadInfo> army = PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!.m_Squads;
+        Fight(army, won: 2);
+        Assert.Equal(expected, Fight([.. army.Select(one => new PlayerSquadInfo(one.m_Hero.Raised(levels), one.m_SquadIndex + moved))], won: 1));
+
+        double Fight(List<PlayerSquadInfo> squad, int won)
+        {
+            Trial trial = FightMemory.Instance.TrialOf(mission, squad);
+            for (int i = 0; i < FightForecast.SharpFights; i++) trial.Add(new(IsVictory: i % 4 < won, IsLate: false, Fallen: 0, FirstFallen: null));
+            return trial.Outlook.Chance;
+        }
+    }
+
     /// <summary>A mission was called hopeless after ten tries, and was won at once: nearly every second fight was.</summary>
     [Fact]
     public void Ten_unlucky_tries_make_no_fight_hopeless()
@@ -560,7 +578,7 @@ public sealed class TacticsScreenTests : BattleTest
     [Theory, InlineData(1, 39, 2, 1), InlineData(1, 28, 2, 2), InlineData(0, 32, 1, 0), InlineData(0, 28, 1, 1)]
     public void So_many_are_said_to_fall_as_mostly_do(int usual, int times, int others, int told)
     {
-        Trial trial = new();
+        Trial trial = new([], 0);
         for (int i = 0; i < FightForecast.SharpFights; i++)
             trial.Add(new(IsVictory: true, IsLate: false, Fallen: i < times ? usual : others, FirstFallen: null));
         Assert.Equal(told, trial.Outlook.Fallen);

@@ -220,7 +220,10 @@ readonly record struct Outlook(int Won, int Fights, int Fallen, bool IsArena = f
     /// <summary>Less than that is told as 8. Who has read 9 and loses feels cheated, most of all in the Arena, where his hands are tied.</summary>
     const double NearlyAlways = 0.95;
 
-    public double Chance => (double)Won / Fights;
+    /// <summary>What was told of the same heroes before they grew.</summary>
+    public double Least { get; init; }
+
+    public double Chance => Math.Max((double)Won / Fights, Least);
 
     /// <summary>
     /// As the player reads it, of ten. Never all of them: forty won fights don't make the next one sure, and somebody had lost his ticket at "10". None only

@@ -32,8 +32,12 @@ sealed class FightMemory : IGameManager
 
     public Trial TrialOf(IMissionConfig mission, IEnumerable<PlayerSquadInfo> squads)
     {
-        (object, string) key = (KeyOf(mission), Describe(squads));
-        if (!m_Trials.TryGetValue(key, out Trial? trial)) m_Trials.Add(key, trial = new());
+        (object Fight, string) key = (KeyOf(mission), Describe(squads));
+        if (m_Trials.TryGetValue(key, out Trial? trial)) return trial;
+        Member[] members = [.. squads.OrderBy(static one => one.m_SquadIndex).Select(static one => new Member(one.GetUnitId(), one.m_SquadIndex, one.GetPower()))];
+        double least = m_Trials.Where(other => other.Key.Fight.Equals(key.Fight) && other.Value.IsKnown && other.Value.IsWeaker(members))
+            .Select(static other => other.Value.Outlook.Chance).DefaultIfEmpty().Max();
+        m_Trials.Add(key, trial = new(members, least));
         return trial;
     }
 
@@ -89,8 +93,12 @@ sealed class FightMemory : IGameManager
             $"{squad.GetUnitId()} {squad.m_Hero.Level} {squad.m_Hero.Rank} {squad.m_Hero.AttackLevel} {squad.GetPower():R} {squad.m_SquadIndex}")));
 }
 
+/// <summary>One of a squad, as he was when it was tried.</summary>
+readonly record struct Member(string? Hero, int Place, double Power);
+
 /// <summary>The unseen fights of one squad against the same enemies, so far.</summary>
-sealed class Trial
+/// <param name="least">the chances of the same heroes when they were weaker: forty other fights may have less luck, and nobody gets worse by a better sword</param>
+sealed class Trial(Member[] members, double least)
 {
     readonly List<UnseenFight> m_Fights = [];
 
@@ -111,7 +119,14 @@ sealed class Trial
     public bool IsDecided => IsEnough || Math.Min(Count, FightForecast.Fights) - WonFirst > FightForecast.Fights - Enough;
     public bool IsMostlyLate => IsMost(Lost.Count(static fight => fight.IsLate), Lost);
 
-    public Outlook Outlook => new(Won, Count, MostFallen);
+    public Outlook Outlook => new(Won, Count, MostFallen) { Least = least };
+
+    /// <summary>Enough of them were fought to tell the player.</summary>
+    public bool IsKnown => Count >= FightForecast.SharpFights || Outlook.IsHopeless;
+
+    /// <summary>These are the same heroes in the same places, and nobody has lost any power.</summary>
+    public bool IsWeaker(Member[] later) => members.Length == later.Length
+        && members.Zip(later).All(static one => (one.First.Hero, one.First.Place) == (one.Second.Hero, one.Second.Place) && one.First.Power <= one.Second.Power);
 
     /// <summary>Of the victories: in so many of them no more heroes fall than are told. Whoever loses somebody less often doesn't expect it.</summary>
     const double Usual = 0.75;
