@@ -6,6 +6,9 @@ public static class HeroOutfit
     /// <summary>Less can't be read from the hero's power.</summary>
     const float LeastGain = 1;
 
+    /// <summary>Of the squad's power. Less than that on one of them turns no defeat.</summary>
+    const float Noticeable = 0.005f;
+
     /// <summary>A hero has put something on, for quests that count full sets.</summary>
     public static event Action<UnitInfo>? OnHeroEquipped;
 
@@ -62,6 +65,16 @@ public static class HeroOutfit
             if (better is not null) dressed = dressed.With(better.Value.Item);
         }
         return ([.. dressed.m_Equipment.Values.Where(item => hero.GetEquippedItem(item.m_Data!.Type) != item)], dressed.GetPower() - hero.GetPower());
+    }
+
+    /// <summary>Whom the best that is free would make stronger by most, if it is noticed. His page puts it on with one press.</summary>
+    public static UnitInfo? FindWorthDressing(IReadOnlyCollection<UnitInfo> squad)
+    {
+        float least = Noticeable * squad.Sum(static hero => hero.GetPower());
+        UnitInfo? found = null;
+        foreach (UnitInfo hero in squad)
+            if (FindOutfit(hero) is { Items.Length: > 0 } outfit && outfit.Gain >= least) (found, least) = (hero, outfit.Gain);
+        return found;
     }
 
     /// <summary>Of two that are as good the later one is taken: nobody is undressed in vain.</summary>

@@ -7,9 +7,6 @@ sealed class DefeatHint : BehaviourOn<Slate>
 {
     enum Tip { Milestones, Ranks, Heroes, Equipment, Grind, Abilities }
 
-    /// <summary>Of the squad's power. Less than that on one of them turns no defeat.</summary>
-    const float Noticeable = 0.005f;
-
     [FromLayout] Tip m_Tip;
 
     /// <summary>Who would grow; none on cards that aren't about one of them.</summary>
@@ -53,21 +50,11 @@ sealed class DefeatHint : BehaviourOn<Slate>
             Tip.Ranks => hasAcademy ? Squad.Find(HeroRanks.IsReady) : null,
             // A level brings most to whoever has the highest rank.
             Tip.Heroes => Squad.Where(static hero => hero.CanLevelUp()).MaxBy(static hero => (hero.GetData() == FirstLost, hero.Rank, -hero.Level)),
-            Tip.Equipment => WorthDressing(),
+            Tip.Equipment => HeroOutfit.FindWorthDressing(Squad),
             Tip.Abilities => hasAcademy && SquadNeeds.HasLesson() ? AcademyViewType.AbilitiesFuse : null,
             _ => null,
         };
         return m_What is not null || m_Tip == Tip.Grind && (ServerTime.UtcNow - PlayerProfile.Instance.IdleGrindInfo.RecentCollectTime).TotalHours >= 1;
-    }
-
-    /// <summary>Whom the best that is free would make stronger by most. His page puts it on with one press.</summary>
-    static UnitInfo? WorthDressing()
-    {
-        float least = Noticeable * (PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)?.GetPower() ?? 0);
-        UnitInfo? found = null;
-        foreach (UnitInfo hero in Squad)
-            if (HeroOutfit.FindOutfit(hero) is { Items.Length: > 0 } outfit && outfit.Gain >= least) (found, least) = (hero, outfit.Gain);
-        return found;
     }
 
     /// <summary>Whoever is done there sees the place again where he has lost.</summary>

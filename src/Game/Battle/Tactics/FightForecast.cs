@@ -81,7 +81,7 @@ static class FightForecast
                 if ((advice = found) is null) yield return null;
         bool helps = advice is { Helps: true };
         if (!helps && !trial.Outlook.IsUnlikely) yield break;
-        failing = failing with { Advice = advice };
+        failing = failing with { Advice = advice, Undressed = HeroOutfit.FindWorthDressing([.. squads.Select(static squad => squad.m_Hero)]) };
         if (helps || !trial.Outlook.IsHopeless)
         {
             Tell(trial.Outlook with { Failing = failing });
@@ -282,6 +282,11 @@ readonly record struct Failing(bool IsLate, (UnitData Hero, UnitData? By)? First
     /// <summary>The enemies' power is that of the last one. Who reads that he is stronger, and yet loses, wants to know why.</summary>
     public int Stages { get; init; }
 
+    /// <summary>
+    /// For whom better items lie ready, also on heroes at rest. Players of day 36 had read that more power would help, and found by chance a sixth of theirs there.
+    /// </summary>
+    public UnitInfo? Undressed { get; init; }
+
     /// <summary>The enemies' power is the higher one, and says how much is missing. Another figure beside it had looked like a contradiction.</summary>
     public bool IsOutdone { get; init; }
 
@@ -294,6 +299,7 @@ readonly record struct Failing(bool IsLate, (UnitData Hero, UnitData? By)? First
         get
         {
             if (Advice is { Helps: true } advice) return advice.ToString();
+            if (Advice is not null && Undressed is not null) return Localization.Format("outlook_dress", Undressed.GetName());
             if (Power is not { } power) return Advice is null ? Localization.Get("outlook_seeking") : Localization.Get("outlook_stronger");
             if (power == 0) return Localization.Get("outlook_too_strong");
             if (IsOutdone) return Localization.Get("outlook_stronger");
