@@ -283,7 +283,8 @@ readonly record struct Failing(bool IsLate, (UnitData Hero, UnitData? By)? First
     public int Stages { get; init; }
 
     /// <summary>
-    /// For whom better items lie ready, also on heroes at rest. Players of day 36 had read that more power would help, and found by chance a sixth of theirs there.
+    /// For whom better items lie ready, also on heroes at rest. Players of day 36 had read that more power would help, and found a sixth of theirs there by
+    /// chance.
     /// </summary>
     public UnitInfo? Undressed { get; init; }
 
@@ -299,9 +300,9 @@ readonly record struct Failing(bool IsLate, (UnitData Hero, UnitData? By)? First
         get
         {
             if (Advice is { Helps: true } advice) return advice.ToString();
+            if (Power == 0) return Localization.Get("outlook_too_strong");
             if (Advice is not null && Undressed is not null) return Localization.Format("outlook_dress", Undressed.GetName());
             if (Power is not { } power) return Advice is null ? Localization.Get("outlook_seeking") : Localization.Get("outlook_stronger");
-            if (power == 0) return Localization.Get("outlook_too_strong");
             if (IsOutdone) return Localization.Get("outlook_stronger");
             double unit = Math.Pow(10, Math.Ceiling(Math.Log10(power / Digits)));
             long needed = (long)(Math.Ceiling(power / unit) * unit);

@@ -34,7 +34,8 @@ sealed class FightMemory : IGameManager
     {
         (object Fight, string) key = (KeyOf(mission), Describe(squads));
         if (m_Trials.TryGetValue(key, out Trial? trial)) return trial;
-        Member[] members = [.. squads.OrderBy(static one => one.m_SquadIndex).Select(static one => new Member(one.GetUnitId(), one.m_SquadIndex, one.GetPower()))];
+        Member[] members =
+            [.. squads.OrderBy(static one => one.m_SquadIndex).Select(static one => new Member(one.GetUnitId(), one.m_SquadIndex, one.GetPower()))];
         double least = m_Trials.Where(other => other.Key.Fight.Equals(key.Fight) && other.Value.IsKnown && other.Value.IsWeaker(members))
             .Select(static other => other.Value.Outlook.Chance).DefaultIfEmpty().Max();
         m_Trials.Add(key, trial = new(members, least));
@@ -97,7 +98,7 @@ sealed class FightMemory : IGameManager
 readonly record struct Member(string? Hero, int Place, double Power);
 
 /// <summary>The unseen fights of one squad against the same enemies, so far.</summary>
-/// <param name="least">the chances of the same heroes when they were weaker: forty other fights may have less luck, and nobody gets worse by a better sword</param>
+/// <param name="least">the chances of the same heroes when they were weaker: forty other fights may have less luck, and no better sword harms anybody</param>
 sealed class Trial(Member[] members, double least)
 {
     readonly List<UnseenFight> m_Fights = [];
@@ -125,8 +126,8 @@ sealed class Trial(Member[] members, double least)
     public bool IsKnown => Count >= FightForecast.SharpFights || Outlook.IsHopeless;
 
     /// <summary>These are the same heroes in the same places, and nobody has lost any power.</summary>
-    public bool IsWeaker(Member[] later) => members.Length == later.Length
-        && members.Zip(later).All(static one => (one.First.Hero, one.First.Place) == (one.Second.Hero, one.Second.Place) && one.First.Power <= one.Second.Power);
+    public bool IsWeaker(Member[] later) => members.Length == later.Length && members.Zip(later).All(static one =>
+        (one.First.Hero, one.First.Place) == (one.Second.Hero, one.Second.Place) && one.First.Power <= one.Second.Power);
 
     /// <summary>Of the victories: in so many of them no more heroes fall than are told. Whoever loses somebody less often doesn't expect it.</summary>
     const double Usual = 0.75;
