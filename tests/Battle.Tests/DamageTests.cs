@@ -15,12 +15,13 @@ public sealed class DamageTests
     }
 
     /// <summary>How much health the ogre loses.</summary>
-    float Hit(float damage, bool isCritical = false, DamageSource source = DamageSource.Attack, UnitEntity? target = null)
+    float Hit(float damage, bool isCritical = false, DamageSource source = DamageSource.Attack, UnitEntity? target = null,
+        UnitEntity? from = null)
     {
         float before = m_Ogre.health.Value;
         GameEntity request = m_Arena.Contexts.game.CreateEntity();
         request.AddDamage(damage, isCritical, source);
-        request.AddSourceUnit(m_Knight.id.Value);
+        request.AddSourceUnit((from ?? m_Knight).id.Value);
         request.AddTargetUnit((target ?? m_Ogre).id.Value);
         m_Arena.Frame();
         return before - m_Ogre.health.Value;
@@ -59,6 +60,16 @@ public sealed class DamageTests
         int mana = m_Ogre.mana.Value;
         Assert.Equal(900, Hit(1000), 0.01f);
         Assert.Equal(mana + 100, m_Ogre.mana.Value);
+    }
+
+    /// <summary>Who sends ancestors home strikes them down, and had struck down whoever guarded them.</summary>
+    [Fact]
+    public void A_guard_takes_nothing_that_friends_do_to_each_other()
+    {
+        UnitEntity friend = m_Arena.Enemy(), healer = m_Arena.Enemy();
+        m_Arena.Give(m_Ogre, "every 100s → all allies: Guard 50% 50s");
+        m_Arena.Run(1);
+        Assert.Equal(0, Hit(1000, target: friend, from: healer));
     }
 
     [Fact]

@@ -27,10 +27,13 @@ public sealed class DamageSystem(Contexts contexts) : ReactiveSystem<GameEntity>
         }
     }
 
-    /// <summary>Gives the share to another unit that it has promised to take, and tells how much that was.</summary>
+    /// <summary>
+    /// Gives the share to another unit that it has promised to take, and tells how much that was. What friends do to each other is no attack: a healer who sent
+    /// an ancestor home had struck down the guard of all.
+    /// </summary>
     float RedirectDamage(UnitEntity source, UnitEntity target, float damage, DamageComponent kind)
     {
-        if (target.GetImpactsOfType(AbilityImpactType.RedirectDamage) is not { Count: > 0 } impacts) return 0;
+        if (!AreOpponents(source, target) || target.GetImpactsOfType(AbilityImpactType.RedirectDamage) is not { Count: > 0 } impacts) return 0;
         if (contexts.abilityImpact.GetEntityWithId(impacts[0]) is not { isDestroyed: false, hasRedirectDamage: true } impact) return 0;
         if (contexts.unit.GetEntityWithId(impact.redirectDamage.TargetUnitId) is not { } other || !other.IsAlive()) return 0;
         float share = impact.redirectDamage.Percent * damage;

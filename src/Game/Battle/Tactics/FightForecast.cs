@@ -125,7 +125,7 @@ static class FightForecast
         if (trial.Outlook.IsUnlikely)
             foreach (object? _ in others.Finish()) yield return null;
         if (others.Found.Length == 0)
-            foreach (object? _ in places.Search(trial.MostlyFirst?.Hero)) yield return null;
+            foreach (object? _ in places.Search(trial.MostlyFirst?.Hero, isClose: !trial.Outlook.IsHopeless)) yield return null;
         if (others.Found.Length == 0 && places.Found is null && trial.Outlook.IsUnlikely)
             foreach (object? _ in others.Search()) yield return null;
         Advice advice = new(places.Found, others.Found);

@@ -47,17 +47,19 @@ sealed class SpawnSectorsController(Contexts contexts, Camera camera) : Behaviou
     }
 
     /// <summary>
-    /// Where somebody lands who is let go there: on a place, or else on whoever is seen there, or between places on the nearest. Nobody leaves the army
-    /// because he was dropped on a comrade's head instead of his feet.
+    /// Where somebody lands who is let go there: on a free place, or else on whoever is seen there, or between places on the nearest. Nobody leaves the army
+    /// because he was dropped on a comrade's head instead of his feet, and nobody else has to go because he stands behind that head.
     /// </summary>
     SpawnSectorEntity? SectorAt(Vector2 pixels)
     {
+        SpawnSectorEntity? place = null;
         Span<RayHit> hits = [default, default, default];
         foreach (RayHit hit in hits[..camera.Cast(pixels, hits)])
-            if (hit.Collider.Object.Get<SpawnSectorViewController>() is { } place) return place.Entity;
+            place ??= hit.Collider.Object.Get<SpawnSectorViewController>()?.Entity;
+        if (place is { hasTacticsUnit: false }) return place;
         Vector2 point = camera.ScreenToNodes(pixels);
         return Sectors.Where(sector => sector != _selectedSector && ViewOf(sector).IsHeroAt(point)).MaxBy(static sector => NodeOf(sector).Position.Y)
-            ?? Sectors.Where(sector => DistanceTo(sector, pixels) < BetweenPlaces * Interface.Scale).MinBy(sector => DistanceTo(sector, pixels));
+            ?? place ?? Sectors.Where(sector => DistanceTo(sector, pixels) < BetweenPlaces * Interface.Scale).MinBy(sector => DistanceTo(sector, pixels));
     }
 
     List<SpawnSectorEntity> Sectors => contexts.spawnSector.GetGroup(SpawnSectorMatcher.SectorIndex).GetEntities([]);
@@ -155,7 +157,7 @@ sealed class SpawnSectorsController(Contexts contexts, Camera camera) : Behaviou
             return;
         }
         Pick(null);
-        // As while somebody is dragged: places count before those who stand in front of them.
+        // As while somebody is dragged: free places count before those who stand in front of them.
         OnDragStarted.RaiseSafely();
         _selectedSector = hero;
         EndDragUnit(SectorAt(pixels) ?? pressed ?? hero);
