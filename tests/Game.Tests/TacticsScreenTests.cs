@@ -390,13 +390,27 @@ public sealed class TacticsScreenTests : BattleTest
         Assert.Equal(list, Marks());
         Assert.True(Host.RunUntil(() => army.HasUnit(comes[0]) && Marks().Length == 0, 1));
 
+        // Or one press on the mark, or in the list, for both.
+        (UnitInfo Goes, UnitInfo Comes)[] others = [(comes[0], comes[1]), (goes[1], goes[0])];
+        foreach ((UnitInfo leaving, UnitInfo coming) in others)
+        {
+            int cell = army.m_Squads.Single(squad => squad.m_Hero == leaving).m_SquadIndex;
+            Hear(new(null, [new Swap(leaving, coming)]));
+            if (leaving == comes[0]) PressMark(leaving);
+            else PressTarget($"tactics.hero:{coming.GameDataId}");
+            Assert.True(Host.RunUntil(() => army.HasUnit(coming) && Marks().Length == 0, 1));
+            Assert.Equal((false, cell), (army.HasUnit(leaving), army.m_Squads.Single(squad => squad.m_Hero == coming).m_SquadIndex));
+        }
+
         (PlayerSquadInfo first, PlayerSquadInfo last) = (army.m_Squads[0], army.m_Squads[^1]);
         Hear(new(new PlaceChange(first.m_Hero, last.m_Hero, last.m_SquadIndex, IsBack: true), []));
         string[] names = Words.Split('\n')[^1].Split(" ↔ ");
         Assert.Equal([$"{names[0]} > {names[1]}", $"{names[1]} > {names[0]}"], Marks());
-        army.ChangeSquadIndex(first.GetPlayerDataId()!, last.m_SquadIndex);
-        Host.Run();
-        Assert.Empty(Marks());
+        (int from, int to) = (first.m_SquadIndex, last.m_SquadIndex);
+        PressMark(last.m_Hero);
+        Assert.True(Host.RunUntil(static () => Marks().Length == 0, 1));
+        Assert.Equal((to, from), (first.m_SquadIndex, last.m_SquadIndex));
+        Assert.Empty(Complaints);
 
         void Hear(Advice advice)
         {
@@ -406,6 +420,17 @@ public sealed class TacticsScreenTests : BattleTest
             FightMemory.Instance.KeepAdvice(mission, army.m_Squads, advice);
             Assert.True(Host.RunUntil(() => Words.EndsWith(advice.ToString()), 10), Words);
         }
+    }
+
+    void PressMark(UnitInfo hero)
+    {
+        SKRect mark = Shown<Widget>().Single(widget => widget.Get<AdviceMark>() is not null
+            && widget.Parent!.Children.Any(item => item.Get<BaseUnitPortrait>()?.UnitInfo == hero)).WorldBox;
+        Vector2 at = new Vector2(mark.MidX, mark.MidY) * Interface.Scale;
+        InputState.Press(InputState.Mouse, at);
+        Host.Run();
+        InputState.Release(InputState.Mouse, at);
+        Host.Run(0.6);
     }
 
     static string Words => Shown<Label>().SingleOrDefault(static label => label.Name == "Fate")?.Text ?? "";

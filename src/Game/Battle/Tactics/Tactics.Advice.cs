@@ -1,0 +1,52 @@
+using Tyrmoria.Battle;
+
+namespace Tyrmoria.Game;
+
+/// <summary>What would help, told and marked. A press on a mark does what it shows: several players took it for a button.</summary>
+sealed partial class Tactics
+{
+    Advice? m_Advice;
+
+    /// <summary>
+    /// How fights end that are rather lost than won, and what would help, below the powers, which may look even or better. Whoever is named there is marked
+    /// where he is pressed.
+    /// </summary>
+    void ShowFate(Failing? failing)
+    {
+        m_Advice = failing?.Advice;
+        string words = failing is null ? "" : $"{failing.Value.Fate}\n{failing.Value.Needed}".Trim();
+        m_FatePlate.SetActive(words.Length > 0);
+        m_Fate.Text = words;
+        m_SquadBar.Mark(m_Advice);
+        // Who has sent somebody home for it still looks for the one who comes.
+        if (!HasFreePlace) ScrollerController.Advise(m_Advice?.Swaps ?? []);
+    }
+
+    void OnClickAdvised(Widget pressed)
+    {
+        if (!IsOpen || m_Advice is not { } advice || m_SquadBar.HeroOf(pressed) is not { } hero) return;
+        SpawnSectors.Pick(null);
+        if (advice.Places is { } change) Move(change);
+        else if (advice.SuccessorOf(hero) is { } comes) FollowFor(comes);
+    }
+
+    /// <summary>Whoever is advised to come takes the place that was tried out for him.</summary>
+    /// <returns>false when nobody has to leave for him</returns>
+    bool FollowFor(UnitInfo comes)
+    {
+        if (Army is not { } army || army.HasUnit(comes) || m_Advice is not { } advice) return false;
+        UnitInfo? leaving = Array.Find(advice.Swaps, swap => swap.Comes == comes).Goes;
+        if (army.m_Squads.Find(squad => squad.m_Hero == leaving) is not { } place) return false;
+        Ask(comes, place.m_SquadIndex, leaving);
+        return true;
+    }
+
+    void Move(PlaceChange change)
+    {
+        if (Army?.m_Squads.Find(squad => squad.m_Hero == change.Hero) is not { } squad) return;
+        if (_contexts.spawnSector.GetEntityWithSectorIndex(squad.m_SquadIndex) is not { hasTacticsUnit: true } from) return;
+        InputEntity input = _contexts.input.CreateEntity();
+        input.AddInputType(InputType.TacticsEndDrag);
+        input.AddTacticsDragResult(from.tacticsUnit.Value, _contexts.spawnSector.GetEntityWithSectorIndex(change.Cell));
+    }
+}
