@@ -390,36 +390,65 @@ public sealed class TacticsScreenTests : BattleTest
         Assert.Equal(list, Marks());
         Assert.True(Host.RunUntil(() => army.HasUnit(comes[0]) && Marks().Length == 0, 1));
 
-        // Or one press on the mark, or in the list, for both.
-        (UnitInfo Goes, UnitInfo Comes)[] others = [(comes[0], comes[1]), (goes[1], goes[0])];
-        foreach ((UnitInfo leaving, UnitInfo coming) in others)
-        {
-            int cell = army.m_Squads.Single(squad => squad.m_Hero == leaving).m_SquadIndex;
-            Hear(new(null, [new Swap(leaving, coming)]));
-            if (leaving == comes[0]) PressMark(leaving);
-            else PressTarget($"tactics.hero:{coming.GameDataId}");
-            Assert.True(Host.RunUntil(() => army.HasUnit(coming) && Marks().Length == 0, 1));
-            Assert.Equal((false, cell), (army.HasUnit(leaving), army.m_Squads.Single(squad => squad.m_Hero == coming).m_SquadIndex));
-        }
-
         (PlayerSquadInfo first, PlayerSquadInfo last) = (army.m_Squads[0], army.m_Squads[^1]);
         Hear(new(new PlaceChange(first.m_Hero, last.m_Hero, last.m_SquadIndex, IsBack: true), []));
         string[] names = Words.Split('\n')[^1].Split(" ↔ ");
         Assert.Equal([$"{names[0]} > {names[1]}", $"{names[1]} > {names[0]}"], Marks());
+        army.ChangeSquadIndex(first.GetPlayerDataId()!, last.m_SquadIndex);
+        Host.Run();
+        Assert.Empty(Marks());
+    }
+
+    /// <summary>They look like buttons, and four players had taken them for some.</summary>
+    [Fact]
+    public void A_press_on_a_mark_does_what_it_shows()
+    {
+        Preview.Play(Preview.Find("Tactics/even")!, Host);
+        Reach(BattleState.TacticsSetup);
+        PlayerArmyInfo army = PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!;
+        UnitInfo[] comes = [.. PlayerProfile.Instance.PlayerHeroes.Values.Where(hero => !army.HasUnit(hero)).OrderBy(static hero => hero.Rank).Take(2)];
+        (UnitInfo Goes, UnitInfo Comes)[] others = [(army.m_Squads[0].m_Hero, comes[0]), (army.m_Squads[1].m_Hero, comes[1])];
+        foreach ((UnitInfo leaving, UnitInfo coming) in others)
+        {
+            int free = army.m_Squads.Single(squad => squad.m_Hero == leaving).m_SquadIndex;
+            Hear(new(null, [new Swap(leaving, coming)]));
+            if (coming == comes[0]) PressMark(leaving);
+            else PressTarget($"tactics.hero:{coming.GameDataId}");
+            Assert.True(Host.RunUntil(() => army.HasUnit(coming) && Marks().Length == 0, 1));
+            Assert.Equal((false, free), (army.HasUnit(leaving), army.m_Squads.Single(squad => squad.m_Hero == coming).m_SquadIndex));
+        }
+
+        PlayerSquadInfo first = army.m_Squads[0], last = army.m_Squads[^1];
+        Hear(new(new PlaceChange(first.m_Hero, last.m_Hero, last.m_SquadIndex, IsBack: true), []));
         (int from, int to) = (first.m_SquadIndex, last.m_SquadIndex);
         PressMark(last.m_Hero);
         Assert.True(Host.RunUntil(static () => Marks().Length == 0, 1));
         Assert.Equal((to, from), (first.m_SquadIndex, last.m_SquadIndex));
-        Assert.Empty(Complaints);
 
-        void Hear(Advice advice)
-        {
-            IMissionConfig mission = Battle.meta.missionConfig.value;
-            Trial trial = FightMemory.Instance.TrialOf(mission, army.m_Squads);
-            for (int i = 0; i < FightForecast.SharpFights; i++) trial.Add(new(IsVictory: i % 4 == 0, IsLate: false, Fallen: 2, FirstFallen: null));
-            FightMemory.Instance.KeepAdvice(mission, army.m_Squads, advice);
-            Assert.True(Host.RunUntil(() => Words.EndsWith(advice.ToString()), 10), Words);
-        }
+        // Nothing else helps, but something better lies in the bags.
+        ScriptedLine.Use(("EQUIP.SET", static _ => []), ("EQUIP.SWAP", static _ => []), ("EQUIP.UNSET", static _ => []));
+        for (EquipmentType slot = 0; slot < EquipmentType.Count; slot++) HeroOutfit.Unequip(army.m_Squads[1].m_Hero, slot);
+        UnitInfo bare = HeroOutfit.FindWorthDressing([.. army.m_Squads.Select(static squad => squad.m_Hero)])!;
+        Hear(new(null, []), $"\n{bare.GetName()}");
+        float before = bare.GetPower();
+        int place = army.m_Squads.FindIndex(squad => squad.m_Hero == bare), cell = army.m_Squads[place].m_SquadIndex;
+        PressMark(bare);
+        Assert.True(bare.GetPower() > before);
+        Assert.Equal((bare, cell), (army.m_Squads[place].m_Hero, army.m_Squads[place].m_SquadIndex));
+        UnitEntity standing = Battle.meta.groups.value.PlayerLiveUnits.GetEntities([]).Single(unit => unit.playerDataId.Value == bare.m_DbId);
+        Assert.Equal(bare.GetPower(), UnitLogic.CalculatePower(Battle, standing), 1.0);
+        Assert.Empty(Complaints);
+    }
+
+    /// <summary>As if fights that nobody has seen had shown it.</summary>
+    void Hear(Advice advice, string? words = null)
+    {
+        PlayerArmyInfo army = PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!;
+        IMissionConfig mission = Battle.meta.missionConfig.value;
+        Trial trial = FightMemory.Instance.TrialOf(mission, army.m_Squads);
+        for (int i = 0; i < FightForecast.SharpFights; i++) trial.Add(new(IsVictory: i % 4 == 0, IsLate: false, Fallen: 2, FirstFallen: null));
+        FightMemory.Instance.KeepAdvice(mission, army.m_Squads, advice);
+        Assert.True(Host.RunUntil(() => Words.EndsWith(words ?? advice.ToString()), 10), Words);
     }
 
     void PressMark(UnitInfo hero)

@@ -67,6 +67,19 @@ public static class HeroOutfit
         return ([.. dressed.m_Equipment.Values.Where(item => hero.GetEquippedItem(item.m_Data!.Type) != item)], dressed.GetPower() - hero.GetPower());
     }
 
+    /// <summary>He puts on what <see cref="FindOutfit"/> finds.</summary>
+    /// <param name="givers">heroes at rest who have worn some of it</param>
+    public static EquipmentPlayerItem[] WearBest(UnitInfo hero, out UnitInfo[] givers)
+    {
+        EquipmentPlayerItem[] items = FindOutfit(hero).Items;
+        givers = GiversOf(items);
+        foreach (EquipmentPlayerItem item in items) Equip(hero, item);
+        return items;
+    }
+
+    public static UnitInfo[] GiversOf(EquipmentPlayerItem[] items) =>
+        [.. items.Select(static item => PlayerProfile.Instance.GetHero(item.HeroOwner)).OfType<UnitInfo>().Distinct()];
+
     /// <summary>Whom the best that is free would make stronger by most, if it is noticed. His page puts it on with one press.</summary>
     public static UnitInfo? FindWorthDressing(IReadOnlyCollection<UnitInfo> squad)
     {

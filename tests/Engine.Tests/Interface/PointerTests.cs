@@ -448,5 +448,14 @@ public class PointerTests : InterfaceTest
         Assert.Equal("OldBRosi", SystemText.Clipboard);
         Assert.Equal("", field.Text);
         Assert.Null(TextField.Focused);
+
+        // Two presses choose a word.
+        (field.Text, field.Accepts) = ("at six", null);
+        Host.Run(1);
+        Click(Middle(field));
+        Click(Middle(field));
+        InputState.Type("ten");
+        Host.Run();
+        Assert.Equal("at ten", field.Text);
     }
 }

@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Tyrmoria.Engine;
 
 /// <summary>A line that the player writes, with the system's text input.</summary>
-public sealed partial class TextField : Widget, IPointerDownHandler, IDragHandler
+public sealed partial class TextField : Widget, IPointerDownHandler, IPointerClickHandler, IDragHandler
 {
     const float Rim = 18, CaretWidth = 2.5f, BlinkSeconds = 0.53f, BeforeCount = 10;
 
@@ -110,6 +110,15 @@ public sealed partial class TextField : Widget, IPointerDownHandler, IDragHandle
     {
         Focus();
         m_Caret = m_Anchor = IndexAt(pointer.Position);
+    }
+
+    /// <summary>Two presses mean the word, more of them the line, as everywhere.</summary>
+    public void OnPointerClick(PointerEvent pointer)
+    {
+        if (pointer.ClickCount > 2) SelectAll();
+        if (pointer.ClickCount != 2) return;
+        while (m_Anchor > 0 && char.IsLetterOrDigit(Text[m_Anchor - 1])) m_Anchor--;
+        while (m_Caret < Text.Length && char.IsLetterOrDigit(Text[m_Caret])) m_Caret++;
     }
 
     public void OnDrag(PointerEvent pointer) => m_Caret = IndexAt(pointer.Position);

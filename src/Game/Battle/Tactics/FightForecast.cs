@@ -288,6 +288,9 @@ readonly record struct Failing(bool IsLate, (UnitData Hero, UnitData? By)? First
     /// </summary>
     public UnitInfo? Undressed { get; init; }
 
+    /// <summary>Whom the words name for it: nothing else helps, and the enemies aren't far too strong.</summary>
+    public UnitInfo? ToDress => Advice is { Helps: false } && Power != 0 ? Undressed : null;
+
     /// <summary>The enemies' power is the higher one, and says how much is missing. Another figure beside it had looked like a contradiction.</summary>
     public bool IsOutdone { get; init; }
 
@@ -301,7 +304,7 @@ readonly record struct Failing(bool IsLate, (UnitData Hero, UnitData? By)? First
         {
             if (Advice is { Helps: true } advice) return advice.ToString();
             if (Power == 0) return Localization.Get("outlook_too_strong");
-            if (Advice is not null && Undressed is not null) return Localization.Format("outlook_dress", Undressed.GetName());
+            if (ToDress is not null) return Localization.Format("outlook_dress", ToDress.GetName());
             if (Power is not { } power) return Advice is null ? Localization.Get("outlook_seeking") : Localization.Get("outlook_stronger");
             if (IsOutdone) return Localization.Get("outlook_stronger");
             double unit = Math.Pow(10, Math.Ceiling(Math.Log10(power / Digits)));

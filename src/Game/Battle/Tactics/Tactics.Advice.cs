@@ -6,6 +6,7 @@ namespace Tyrmoria.Game;
 sealed partial class Tactics
 {
     Advice? m_Advice;
+    UnitInfo? m_ToDress;
 
     /// <summary>
     /// How fights end that are rather lost than won, and what would help, below the powers, which may look even or better. Whoever is named there is marked
@@ -13,11 +14,11 @@ sealed partial class Tactics
     /// </summary>
     void ShowFate(Failing? failing)
     {
-        m_Advice = failing?.Advice;
+        (m_Advice, m_ToDress) = (failing?.Advice, failing?.ToDress);
         string words = failing is null ? "" : $"{failing.Value.Fate}\n{failing.Value.Needed}".Trim();
         m_FatePlate.SetActive(words.Length > 0);
         m_Fate.Text = words;
-        m_SquadBar.Mark(m_Advice);
+        m_SquadBar.Mark(m_Advice, m_ToDress);
         // Who has sent somebody home for it still looks for the one who comes.
         if (!HasFreePlace) ScrollerController.Advise(m_Advice?.Swaps ?? []);
     }
@@ -26,6 +27,7 @@ sealed partial class Tactics
     {
         if (!IsOpen || m_Advice is not { } advice || m_SquadBar.HeroOf(pressed) is not { } hero) return;
         SpawnSectors.Pick(null);
+        if (hero == m_ToDress) Dress(hero);
         if (advice.Places is { } change) Move(change);
         else if (advice.SuccessorOf(hero) is { } comes) FollowFor(comes);
     }
@@ -39,6 +41,15 @@ sealed partial class Tactics
         if (army.m_Squads.Find(squad => squad.m_Hero == leaving) is not { } place) return false;
         Ask(comes, place.m_SquadIndex, leaving);
         return true;
+    }
+
+    /// <summary>Whoever stands on the field came there in his old clothes: he goes and comes back in a moment.</summary>
+    void Dress(UnitInfo hero)
+    {
+        if (Army?.m_Squads is not { Count: > 1 } squads || squads.Find(squad => squad.m_Hero == hero) is not { m_SquadIndex: var cell }) return;
+        HeroInfoView.Dress(hero);
+        Select(hero, -1);
+        Select(hero, cell);
     }
 
     void Move(PlaceChange change)

@@ -17,7 +17,7 @@ public sealed partial class HeroInfoView
         (EquipmentPlayerItem[] items, float gain) = m_UnitInfo is { m_IsAvalable: true } hero && !TutorialManager.Instance.IsActive()
             ? HeroOutfit.FindOutfit(hero) : ([], 0);
         m_OutfitButton.SetActive(items.Length > 0);
-        UnitInfo[] givers = Givers(items);
+        UnitInfo[] givers = HeroOutfit.GiversOf(items);
         // An empty place takes anything, also what leaves the power as it is.
         long shown = ShownGain(m_UnitInfo, gain);
         m_OutfitGain.Text = $"{(shown > 0 ? $"+{UIHelper.FormatLongNumber(shown)}" : "")}{(givers.Length > 0 ? " ←" : "")}";
@@ -35,22 +35,23 @@ public sealed partial class HeroInfoView
     internal static long ShownGain(UnitInfo? hero, float gain) =>
         hero?.GetPower() is { } power ? (long)(MathF.Round(power + gain) - MathF.Round(power)) : 0;
 
-    /// <summary>Heroes at rest who wear some of it.</summary>
-    static UnitInfo[] Givers(EquipmentPlayerItem[] items) =>
-        [.. items.Select(static item => PlayerProfile.Instance.GetHero(item.HeroOwner)).OfType<UnitInfo>().Distinct()];
-
     void OnClickOutfit()
     {
         if (m_UnitInfo is not { m_IsAvalable: true } hero) return;
         RememberPower();
         // Sought anew: something may have been worn or spent since the button was shown.
-        EquipmentPlayerItem[] items = HeroOutfit.FindOutfit(hero).Items;
-        string[] givers = [.. Givers(items).Select(static other => other.GetName()).Distinct()];
-        foreach (EquipmentPlayerItem item in items) HeroOutfit.Equip(hero, item);
+        EquipmentPlayerItem[] items = Dress(hero);
         ShowItems();
         foreach (EquipmentPlayerItem item in items) GetItemSlot(item.m_Data!.Type)?.UpdateInfo(hero, animated: true);
         ShowChange();
-        // Whoever had dressed somebody for later wants to know.
-        if (givers.Length > 0) Navigator.Current.Toast(Localization.Format("hero_outfit_from", string.Join(" · ", givers)));
+    }
+
+    /// <summary>Whoever had dressed somebody for later wants to know that he has given it away.</summary>
+    internal static EquipmentPlayerItem[] Dress(UnitInfo hero)
+    {
+        EquipmentPlayerItem[] items = HeroOutfit.WearBest(hero, out UnitInfo[] givers);
+        if (givers.Length > 0)
+            Navigator.Current.Toast(Localization.Format("hero_outfit_from", string.Join(" · ", givers.Select(static other => other.GetName()).Distinct())));
+        return items;
     }
 }
