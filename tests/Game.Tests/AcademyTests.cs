@@ -101,7 +101,7 @@ public sealed class AcademyTests : GameTest
         Enter(static told => told["inventory"]!["materials"] = new JsonArray());
         Academy.Show(AcademyViewType.AbilitiesFuse);
         Choose("hero-tolk");
-        string nobody = Localization.Get("academy_no_resources");
+        string nobody = Localization.Format("academy_no_resources", MaterialsDataStorage.Instance.GetById("plain_scroll")!.GetFullName());
         Assert.Contains(Shown<Label>(), label => label.Text == nobody);
         BaseDialog other = UIManager.Instance!.GetDialog<BattleMenuDialog>()!;
         other.Show();

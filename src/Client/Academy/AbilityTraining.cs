@@ -33,6 +33,10 @@ public static class AbilityTraining
     public static AbilityUpgradeConditions? FindPlainer(UnitInfo hero, MaterialPlayerItem scroll) => Rules.AbilityUpgradeConditions
         .Where(rule => rule.Serves(hero.GetMinimalAbilityLevel()) && rule.m_Price < PriceOf(scroll)).MinBy(static rule => rule.m_Price);
 
+    /// <summary>The cheapest scroll that still serves the hero.</summary>
+    public static MaterialData? FindPlainest(UnitInfo hero) => MaterialsDataStorage.Instance.GetById(Rules.AbilityUpgradeConditions
+        .Where(rule => rule.Serves(hero.GetMinimalAbilityLevel())).MinBy(static rule => rule.m_Price)?.m_MaterialId);
+
     /// <summary>There is enough of it, and the gold as well.</summary>
     public static bool CanPay(IAbilityUpgradeResource resource) => Player.Gold >= PriceOf(resource)
         && (resource is not MaterialPlayerItem scroll || scroll.Amount >= Rules.GetAbilityUpgradeRequiredMaterialAmount(scroll.m_Data.Id));

@@ -19,6 +19,7 @@ public sealed class AbilitiesFuseView : AcademyView
     [FromLayout] Label m_ActionHintText = null!;
     [FromLayout] Label m_ChanceText = null!;
     [FromLayout] Widget m_Nobody = null!;
+    [FromLayout] EmptyNote m_Needed = null!;
     [FromLayout] Widget m_Gains = null!;
     [FromLayout] Label m_ScrollText = null!;
     [FromLayout] Label[] m_GainTexts = null!;
@@ -77,6 +78,8 @@ public sealed class AbilitiesFuseView : AcademyView
         m_ScrollData.Sort(SortAbilityUpgradeResources);
         m_HeroesScroll.ShowGrid<UnitFuseItem, IAbilityUpgradeResource>(m_ScrollData, ShowItem, ItemsInRow);
         m_Nobody.SetActive(CanLearn && teachers.Count == 0);
+        // By its name: "a scroll" was no answer to somebody with thirty-four sealed ones.
+        if (m_Nobody.ActiveSelf) m_Needed.Text = Localization.Format("academy_no_resources", AbilityTraining.FindPlainest(m_ChosenUnit!)?.GetFullName() ?? "");
         m_NobodyOfRace.SetActive(m_ScrollData.Count == 0);
         m_ActionHintText.Text = Localization.Get(m_ChosenUnit is null ? "academy_who_learns" : CanLearn ? "academy_learns_from" : "abilities_nothing_upgrade");
         m_ChanceText.SetActive(CanLearn);

@@ -19,6 +19,7 @@ sealed class WorldBossOutcome : BattleOutcome
             Text = Tell(boss, gain?.Blow ?? new(boss.CurrentBossLevel, HasFelled: true, 0, 0)),
             Facts = Facts(boss, gain),
             UpLeft = ResultButton.Statistics(),
+            BottomLeft = ResultButton.ToBase() with { IsBack = false },
             UpRight = ResultButton.ToGuild(GuildEvents.world_boss) with { IsBack = true },
             BottomRight = ResultButton.ToMap(),
         };

@@ -42,6 +42,9 @@ public sealed class MarketPurchaseDialog : BaseDialog
         if (GameData.Instance.Global.UpgradeWith(lot.m_MaterialId) is { m_Price: var price })
             m_DescText.Text += $"\n{Localization.Format("academy_price", UIHelper.FormatLongNumber(price))}";
         if (lot.m_IsSale) m_DescText.Text += $"\n{Localization.Get("market_sale_price")}";
+        // Of gold and crystals everybody sees what he has, and not of seals.
+        if (lot.Price is { MaterialName: { } money, Owned: var owned })
+            m_DescText.Text += $"\n{money} · {Localization.Format("reroll_held", UIHelper.FormatLongNumber(owned))}";
         m_SoulsText.SetActive(Hero is not null);
         if (Hero is not null) m_SoulsText.Text = Localization.Format("hero_souls_so_far",
             PlayerProfile.Instance.Inventory.GetMaterialsAmount(lot.m_MaterialId), Souls.Needed(lot.Material!));
