@@ -106,6 +106,9 @@ public class GiftTests
         SoulStoneData stone = SoulStonesDataStorage.Instance.GetSoulStoneDataByMaterialId("guild_stone")!;
         client.Ask(context => { context.Player.Purse.AddToStack(MaterialsDataStorage.Instance.GetById(stone.MaterialId)!, 40); return true; });
         HashSet<string> known = client.Ask(static context => context.Player.Heroes.EverOwned.ToHashSet());
+        // Those of the quests cost nothing, so they come when nobody else is new.
+        HashSet<string?> promised = [.. MainQuestsDataStorage.Instance.Records.SelectMany(static quest => quest.Variants)
+            .Select(static variant => MaterialsDataStorage.Instance.GetById(variant.MaterialId)?.UnitId)];
         Dictionary<Rarity, int> called = [];
         for (int i = 0; i < 40; i++)
         {
@@ -114,6 +117,10 @@ public class GiftTests
             Assert.True(known.Add(unit.Id)
                 || UnitsDataStorage.Instance.GetAllHeroes().Where(other => other.Rarity == unit.Rarity).All(other => known.Contains(other.Id)),
                 $"{unit.Id} comes again, and others of this rarity have never come");
+            Assert.True(!promised.Contains(unit.Id)
+                || UnitsDataStorage.Instance.GetAllHeroes().Where(other => other.Rarity == unit.Rarity)
+                    .All(other => promised.Contains(other.Id) || known.Contains(other.Id)),
+                $"{unit.Id} comes, whom a quest would have brought");
             called[unit.Rarity] = called.GetValueOrDefault(unit.Rarity) + 1;
         }
         // How good they are is told to the player, and stays so.

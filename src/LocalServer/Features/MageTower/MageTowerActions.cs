@@ -30,21 +30,28 @@ static class MageTowerActions
 
     /// <summary>
     /// The table decides how good the hero is. Of those who are equally good, one comes whom the player has never had, as long as there are any, and of them
-    /// one whose role he has seldom had: newcomers had called three supporters in a row, and wanted somebody who fights.
+    /// one whose role he has seldom had: newcomers had called three supporters in a row, and wanted somebody who fights. Whom a quest promises comes last: a
+    /// player had paid 200 crystals for one whom her twelfth level would have brought.
     /// </summary>
     static MaterialData Draw(LootData loot, HashSet<string> known, Random dice)
     {
         MaterialData drawn = Card(Weighted.Pick(loot.m_Materials, static entry => entry.m_Weight, dice)!);
         LootItemMaterialData[] strangers =
             [.. loot.m_Materials.Where(entry => Card(entry) is var card && card.Quality == drawn.Quality && !known.Contains(card.UnitId!))];
+        HashSet<string?> promised = [.. MainQuestsDataStorage.Instance.Records.SelectMany(static quest => quest.Variants)
+            .Select(static variant => MaterialsDataStorage.Instance.GetById(variant.MaterialId)?.UnitId)];
         ILookup<BattleRole, string> roles = known.ToLookup(static id => UnitsDataStorage.Instance.GetById(id)?.BattleRole ?? BattleRole.Unknown);
-        int fewest = strangers.Length == 0 ? 0 : strangers.Min(Alike);
-        MaterialData called = Weighted.Pick([.. strangers.Where(entry => Alike(entry) == fewest)], static entry => entry.m_Weight, dice) is { } stranger
+        (bool, int) fewest = strangers.Length == 0 ? default : strangers.Min(Turn);
+        MaterialData called = Weighted.Pick([.. strangers.Where(entry => Turn(entry) == fewest)], static entry => entry.m_Weight, dice) is { } stranger
             ? Card(stranger) : drawn;
         known.Add(called.UnitId!);
         return called;
 
-        int Alike(LootItemMaterialData entry) => roles[UnitsDataStorage.Instance.GetById(Card(entry).UnitId)!.BattleRole].Count();
+        (bool, int) Turn(LootItemMaterialData entry)
+        {
+            string id = Card(entry).UnitId!;
+            return (promised.Contains(id), roles[UnitsDataStorage.Instance.GetById(id)!.BattleRole].Count());
+        }
     }
 
     static MaterialData Card(LootItemMaterialData entry) => MaterialsDataStorage.Instance.GetById(entry.m_MaterialId)!;
