@@ -252,7 +252,7 @@ public sealed class HeroScreensTests : GameTest
         Widget cell = (Widget)TutorialTargets.Find($"hero.item:{wanted.m_Id}")!;
         cell.Click.Raise();
         Button take = Shown<Button>().Single(static button => button.Name == "EquipButton");
-        Assert.Equal(Localization.Format("btn_take_from", other.GetName()), take.Text);
+        Assert.Equal(Localization.Format("btn_swap_with", other.GetName()), take.Text);
         take.Click.Raise();
         Host.Run(0.5);
         Assert.Equal((wanted, before), (maren.GetEquippedItem(EquipmentType.Weapon), other.GetEquippedItem(EquipmentType.Weapon)));

@@ -11,7 +11,13 @@ public interface ICarriedHealthMission
 
 public interface IScoutMission : ICarriedHealthMission { ScoutMissionData? MissionData { get; } }
 
-public interface IWorldBossMission : ICarriedHealthMission { WorldBossMissionData? MissionData { get; } }
+public interface IWorldBossMission : ICarriedHealthMission
+{
+    WorldBossMissionData? MissionData { get; }
+
+    /// <summary>Others who fight it at the same time. Their blows count as well, and the battle knows nothing of them.</summary>
+    IReadOnlyList<string> Fighters => [];
+}
 
 /// <summary>A battle against such enemies, from the stage that earlier attempts have reached.</summary>
 public abstract class CarriedHealthMissionConfig(ICarriedHealthMission mission) : MissionConfig

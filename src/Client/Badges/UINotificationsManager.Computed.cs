@@ -6,11 +6,16 @@ namespace Tyrmoria.Client;
 public sealed partial class UINotificationsManager
 {
     public static event Action? OnDungeonsWasShown;
+    public static event Action? OnTowerWasShown;
     public static event Action? OnNewHeroCanRankUp;
     public static event Action? OnReferralNotificationUpdated;
 
     /// <summary>The player has looked at the dungeons of this day.</summary>
     DateTime m_DungeonsShownUntil;
+
+    /// <summary>He has looked at the Tower today.</summary>
+    DateTime m_TowerShownUntil;
+
     bool m_HasReferralReward;
 
     static PlayerProfile Player => PlayerProfile.Instance;
@@ -45,6 +50,16 @@ public sealed partial class UINotificationsManager
     {
         m_DungeonsShownUntil = DungeonsManager.Instance.NextRefreshTime;
         OnDungeonsWasShown.RaiseSafely();
+    }
+
+    /// <summary>Nothing more is added to full energy. A player of the fifth week had found it by chance in his last minute.</summary>
+    public bool HasTowerNotification() => Player.Level >= GameData.Instance.Tower.AvailableFromLevel && ServerTime.UtcNow >= m_TowerShownUntil
+        && Player.Tower.IsMaxTowerEnergy() && Player.Tower.MaximumCompletedTowerOrder < TowerStagesDataStorage.Instance.MaxStageOrder;
+
+    public void MarkTowerShown()
+    {
+        m_TowerShownUntil = ServerTime.UtcNow.Date.AddDays(1);
+        OnTowerWasShown.RaiseSafely();
     }
 
     /// <summary>

@@ -20,7 +20,7 @@ public sealed partial class UINotificationsManager : Singleton<UINotificationsMa
 
     public void Reset()
     {
-        (m_DungeonsShownUntil, m_HasReferralReward) = (default, false);
+        (m_DungeonsShownUntil, m_TowerShownUntil, m_HasReferralReward) = (default, default, false);
         foreach (UINotifications kind in m_UINotifications) kind.Reset();
     }
 

@@ -16,7 +16,7 @@ sealed class Books
     [
         // Switches and marks of this run.
         "HasLoggedIn", "WasLevelUpped", "m_IsBattleSpeedUpped", "IsWatchingSpeedUpped", "m_IsAutoBattleOn", "IsChanged", "IsFresh", "m_ShownNotifications",
-        "m_DungeonsShownUntil", "m_HasCounted", "m_HasChanged", "IsMeantForWearer", "AdvancedOn",
+        "m_DungeonsShownUntil", "m_TowerShownUntil", "m_HasCounted", "m_HasChanged", "IsMeantForWearer", "AdvancedOn",
         // When and what was posted last is forgotten with each start.
         "LastPostedHeroesPowerTime", "m_LastPostedHeroesPower",
         // When the game looks for letters again.

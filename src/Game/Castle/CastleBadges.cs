@@ -6,7 +6,7 @@ namespace Tyrmoria.Game;
 static class CastleBadges
 {
     /// <summary>What the battle menu leads to. A way that doesn't exist yet has no news: its dot could never be pressed away.</summary>
-    static readonly string[] s_BattleWays = ["Campaign", "Map", "Arena", "EndlessDungeonsList"];
+    static readonly string[] s_BattleWays = ["Campaign", "Map", "Arena", "EndlessDungeonsList", "Tower"];
 
     static UINotificationsManager News => UINotificationsManager.Instance;
     static PlayerProfile Player => PlayerProfile.Instance;
@@ -31,6 +31,8 @@ static class CastleBadges
         Badges.Register("Campaign", static () => News.HasGrindNotification(), static update => IdleGrindInfo.OnInfoUpdated += update);
         Badges.Register("Map", static () => News.HasMapNotification());
         Badges.Register("Arena", static () => News.HasArenaNotification(), static update => PlayerProfile.OnPvpTicketsAmountChanged += update);
+        Badges.Register("Tower", static () => News.HasTowerNotification(), static update => UINotificationsManager.OnTowerWasShown += update,
+            static update => TowerInfo.OnTowerEnergyAmountChanged += update);
         Badges.Register("BattleMenu", static () => s_BattleWays.Any(static way => Navigator.Current.CanOpen(way) && Badges.IsShown(way)),
             static update => Badges.OnChanged += screen => { if (s_BattleWays.Contains(screen)) update(); });
         // The badge also calls whoever has no guild yet.

@@ -115,6 +115,7 @@ sealed class BattleHudPreview : Preview
         public Hunt() => MissionHp.Init(MissionData!, 0);
         public WorldBossMissionData? MissionData { get; } = WorldBossMissionsDataStorage.Instance.Records.First();
         public MissionHp MissionHp { get; } = new();
+        public IReadOnlyList<string> Fighters => ["Rosie"];
         public void Finish(Contexts contexts) => MissionHp.Finish(contexts);
     }
 

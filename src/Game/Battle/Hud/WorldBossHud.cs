@@ -6,6 +6,7 @@ namespace Tyrmoria.Game;
 sealed class WorldBossHud : Behaviour, IUnitBars, IUnitManaListener, IHealthListener
 {
     [FromLayout] Label m_NameText = null!;
+    [FromLayout] Label m_Beside = null!;
     [FromLayout] MaskableProgressBar HealthBar = null!;
     [FromLayout] MaskableProgressBar ManaBar = null!;
 
@@ -17,6 +18,10 @@ sealed class WorldBossHud : Behaviour, IUnitBars, IUnitManaListener, IHealthList
         if (IsInitialized()) return;
         m_Unit = unit;
         m_NameText.Text = Localization.Get(unit.unitInfo.Data.Name ?? "");
+        // Of their blows the bar knows nothing, and somebody had believed that he had lost when it was down.
+        IReadOnlyList<string> others = (contexts.meta.missionConfig.value as WorldBossMissionConfig)?.Info.Fighters ?? [];
+        m_Beside.SetActive(others.Count > 0);
+        m_Beside.Text = Localization.Format("boss_beside_you", string.Join(" · ", others));
         HealthBar.Setup(unit.health.Value, unit.maxHealth.Value);
         ManaBar.Setup(unit.mana.Value, BattleConstants.MaxMana);
         Show();

@@ -335,5 +335,5 @@ readonly record struct Advice(PlaceChange? Places, Swap[] Swaps, bool HasFreePla
 
     public override string ToString() => HasFreePlace ? Localization.Get("tactics_free_place")
         : Places is { } places ? $"{Localization.Get("outlook_places")}\n{places}"
-        : $"{Localization.Get("outlook_swap")}\n{string.Join('\n', Swaps)}";
+        : $"{Localization.Get(Swaps.Length > 1 ? "outlook_swaps" : "outlook_swap")}\n{string.Join('\n', Swaps)}";
 }

@@ -155,7 +155,7 @@ public sealed partial class EquipmentEnhanceView : EquipmentModifyingView
             OnClickAuto();
             return;
         }
-        EquipmentPlayerItem[] precious = [.. SelectedItems.Keys.OfType<EquipmentPlayerItem>().Where(static one => one.IsPrecious())];
+        EquipmentPlayerItem[] items = [.. SelectedItems.Keys.OfType<EquipmentPlayerItem>()], precious = [.. items.Where(static one => one.IsPrecious())];
         if (precious.Length == 0 || !PlayerProfile.Instance.EnoughGold(GetCurrentEnhanceCost()))
         {
             Enhance(item);
@@ -167,6 +167,8 @@ public sealed partial class EquipmentEnhanceView : EquipmentModifyingView
             dialog.Hide();
             Enhance(item);
         });
+        // Named alone, the precious one had looked like all that goes.
+        if (items.Length > precious.Length) dialog?.Warn(Localization.Format("confirm_use_up_others", items.Length - precious.Length));
     }
 
     void Enhance(EquipmentPlayerItem item)

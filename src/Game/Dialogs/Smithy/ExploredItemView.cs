@@ -45,16 +45,17 @@ public sealed class ExploredItemView : Behaviour
         m_ItemAttributes.SetItemAttributes(item, itemToCompare);
         ShowSet(item, dressed);
         m_InfoScroll.ScrollPosition = 0;
-        ShowWearer(item);
+        ShowWearer(item, dressed);
         m_EquipmentCell.SetupEquipmentCell(item, needShowHero: !exploringOtherPlayerItems);
     }
 
     /// <summary>Nobody loses something to another hero without a word.</summary>
-    void ShowWearer(EquipmentPlayerItem item)
+    void ShowWearer(EquipmentPlayerItem item, UnitInfo? dressed)
     {
         string? wearer = m_EquipButton.ActiveSelf ? PlayerProfile.Instance.GetHero(item.HeroOwner)?.GetName() : null;
-        m_EquipButton.Text = wearer is null ? Localization.Get("btn_put_on") : Localization.Format("btn_take_from", wearer);
-        m_EquipButton.Style = wearer is null ? ButtonStyle.Go : ButtonStyle.Danger;
+        bool isSwap = dressed?.GetEquippedItem(item.m_Data!.Type) is not null;
+        m_EquipButton.Text = wearer is null ? Localization.Get("btn_put_on") : Localization.Format(isSwap ? "btn_swap_with" : "btn_take_from", wearer);
+        m_EquipButton.Style = wearer is null ? ButtonStyle.Go : isSwap ? ButtonStyle.Pay : ButtonStyle.Danger;
         // While somebody wears the item, the wearer's name needs the button's room.
         m_EnhanceButton.SetActive(wearer is null);
     }

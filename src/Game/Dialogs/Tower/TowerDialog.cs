@@ -54,6 +54,7 @@ public sealed partial class TowerDialog : BaseDialog
     protected override void OnShow()
     {
         base.OnShow();
+        UINotificationsManager.Instance.MarkTowerShown();
         Tower.TryResetTowerSeason();
         if (m_ScrollData.Length == 0) m_ScrollData = FindFloors();
         UpdateResourcesText();

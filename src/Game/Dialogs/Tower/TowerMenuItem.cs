@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-public sealed class TowerMenuItem : BattleMenuItem
+public sealed partial class TowerMenuItem : BattleMenuItem
 {
     static int NeededLevel => GameData.Instance.Tower.AvailableFromLevel;
 
@@ -8,7 +8,7 @@ public sealed class TowerMenuItem : BattleMenuItem
     public static void TellLevel() => Navigator.Current.Toast(Localization.Format("need_account_level", NeededLevel));
 
     protected override bool IsOpen => IsReached;
-    protected override bool HasNews => false;
+    protected override bool HasNews => UINotificationsManager.Instance.HasTowerNotification();
 
     protected override string State
     {
@@ -21,6 +21,9 @@ public sealed class TowerMenuItem : BattleMenuItem
             return Localization.Format("tower_floor", Math.Min(tower.MaximumCompletedTowerOrder + 2, TowerStagesDataStorage.Instance.MaxStageOrder + 1));
         }
     }
+
+    [Listens(typeof(UINotificationsManager), nameof(UINotificationsManager.OnTowerWasShown))]
+    void OnSeen() => UpdateNotification();
 
     public override void OnClickItem()
     {
