@@ -54,6 +54,19 @@ public class TowerTests : PlayerTest
         }
     }
 
+    /// <summary>Once a day: a dot that only a fight can press away would be a nuisance to whoever has had enough of stairs.</summary>
+    [Fact]
+    public void Energy_that_grows_no_more_is_told_until_the_player_has_looked()
+    {
+        EnterTower(GameData.Instance.Tower.MaxEnergy - 1, ServerTime.UtcNow.ToString("O"));
+        UINotificationsManager.Instance.Reset();
+        Assert.False(UINotificationsManager.Instance.HasTowerNotification());
+        EnterTower(GameData.Instance.Tower.MaxEnergy, ServerTime.UtcNow.ToString("O"));
+        Assert.True(UINotificationsManager.Instance.HasTowerNotification());
+        UINotificationsManager.Instance.MarkTowerShown();
+        Assert.False(UINotificationsManager.Instance.HasTowerNotification());
+    }
+
     [Fact]
     public void A_gift_that_is_refused_is_not_taken()
     {

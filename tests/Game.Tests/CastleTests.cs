@@ -76,6 +76,18 @@ public sealed class CastleTests : GameTest
         Host.Run();
     }
 
+    /// <summary>Before whichever building it sits: that one stays shut.</summary>
+    [Fact]
+    public void The_cat_likes_to_be_stroked()
+    {
+        CastleWorld world = Open();
+        Node cat = (Node)SceneObjects.Find<Stroked>()!.Object;
+        Vector2 at = world.Camera.NodesToScreen(Vector2.Transform(new(0, -60), cat.WorldMatrix));
+        Press(at, at);
+        Assert.Single(cat.Children.OfType<ParticleSystem>());
+        Assert.Empty(m_Guide.Opened);
+    }
+
     /// <summary>Also while the castle is open: the Academy lies over it.</summary>
     [Fact]
     public void Only_the_players_own_heroes_stroll_there()

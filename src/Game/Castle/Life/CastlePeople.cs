@@ -44,7 +44,7 @@ sealed partial class CastlePeople(CastleWorld world) : Behaviour
 
     protected override void OnCreated()
     {
-        Passer.Create(world.Road, Cat, 664, Small, [1062, 1222, 1392, 1010], "sit", seed: 0);
+        Stroked.Create(Passer.Create(world.Road, Cat, 664, Small, [1062, 1222, 1392, 1010], "sit", seed: 0));
         Settle();
     }
 

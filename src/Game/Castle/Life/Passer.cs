@@ -35,7 +35,8 @@ sealed class Passer : Behaviour
         return figure.Add(new Passer(figure, stops, rest, seed));
     }
 
-    void Stay()
+    /// <summary>He rests where he is, for some seconds.</summary>
+    public void Stay()
     {
         m_RestLeft = 2.5f + 7 * m_Random.NextSingle();
         m_Figure.Figure.TimeScale = 1;
