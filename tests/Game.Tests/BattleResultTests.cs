@@ -95,7 +95,7 @@ public sealed class BattleResultTests : BattleTest
         UIManager.Instance!.GetDialog<DefeatDialog>()!.Show(new ResultScreen { Text = "" });
         Host.Run(0.1);
         Assert.Equal(!isHand, Shown<Button>().Any(static button => button.Name == "Auto"));
-        string count = Localization.Format("outlook_auto_tries", "~9", 10), canBeWon = Localization.Get("outlook_safe");
+        string count = Localization.Format("outlook_auto_tries", "~9", 10), canBeWon = Localization.Get("outlook_same_squad");
         Assert.True(Host.RunUntil(() => Shown<Label>().Any(label => label.Text == (isHand ? canBeWon : count)), 20), "nobody says that it can be won");
         Assert.DoesNotContain(Shown<Label>(), label => isHand && label.Text == count);
 
