@@ -22,8 +22,8 @@ sealed class DefeatReasonView : BehaviourOn<Slate>
         Home.SetActive(isTried || m_Fate.ActiveSelf);
         if (isTried && HasAutoLost(battle!)) FightMemory.Instance.KeepDefeat(battle!, mission!);
         else if (isTried && battle!.gameState is { isAutoBattle: false, isSurrender: false }) FightMemory.Instance.KeepDefeatByHand(mission!);
-        // Who has left his ultimates unused wants to know how many Auto wins. Whoever has used them doesn't want Auto, and reads that his heroes can do it: a bare
-        // "can be won" had sounded like mockery.
+        // Who has left his ultimates unused wants to know how many Auto wins. Whoever has used them doesn't want Auto, and reads that his heroes can do
+        // it: a bare "can be won" had sounded like mockery.
         if (isTried) m_Power.Foresee(mission!, BattleKind.Of(mission!).GetEnemyPower(mission!) ?? 0, m_Outlook,
             known: outlook =>
             {
