@@ -18,7 +18,13 @@ public sealed class CastleTests : GameTest
         public void Toast(string text, Action? hidden) => Toasts.Add(text);
         public void TellShortOf(string materialId, string notice) { }
         public bool CanOpen(string screen) => screen != "AcademyFuse";
-        public void Open(string screen, object? what) => Opened.Add(screen);
+        public object? What { get; private set; }
+        public void Open(string screen, object? what)
+        {
+            Opened.Add(screen);
+            What = what;
+        }
+
         public void AddGoldAnimated(long amount) { }
         public void AddGemsAnimated(long amount) { }
     }
@@ -74,6 +80,16 @@ public sealed class CastleTests : GameTest
         }
         InputState.Release(InputState.Mouse, to);
         Host.Run();
+    }
+
+    [Fact]
+    public void The_Mage_Tower_shows_a_stone_that_the_player_has()
+    {
+        CastleWorld world = Open();
+        foreach (MaterialData stone in MaterialsDataStorage.Instance.m_SoulStones) PlayerProfile.Instance.Inventory.RemoveMaterialById(stone.Id);
+        PlayerProfile.Instance.Inventory.AddMaterial("deep_stone", 1);
+        Press(PlaceOf<MageTower>(world), PlaceOf<MageTower>(world));
+        Assert.Equal(("MageTower", "deep_stone"), (m_Guide.Opened.Single(), m_Guide.What as string));
     }
 
     /// <summary>Before whichever building it sits: that one stays shut.</summary>

@@ -125,11 +125,14 @@ abstract partial class BaseBuilding : Behaviour, IPointerDownHandler, IPointerUp
         else RepairBuilding();
     }
 
+    /// <summary>What its screen shows first; none: as it likes.</summary>
+    protected virtual object? Wanted => null;
+
     /// <summary>What a tap on the standing building does.</summary>
     protected virtual void OnClickBuilding()
     {
         View.Highlight(false);
-        if (HasScreen) Navigator.Current.Open(Screen!);
+        if (HasScreen) Navigator.Current.Open(Screen!, Wanted);
         else Greet();
     }
 

@@ -13,6 +13,10 @@ sealed class MageTower : BaseBuilding
     public override BaseBuildingType GetBuildingType() => BaseBuildingType.mage_tower;
     protected override string TitleTerm => "mage_tower_title";
     protected override TutorialGroupType TutorialGroupToRepairBuilding => TutorialGroupType.start_n;
+
+    /// <summary>A stone that waits in the bags: whoever came for it had found another one, for sale.</summary>
+    protected override object? Wanted =>
+        MaterialsDataStorage.Instance.m_SoulStones.Find(static stone => PlayerProfile.Instance.Inventory.GetMaterialsAmount(stone.Id) > 0)?.Id;
 }
 
 sealed class EndlessDungeon : BaseBuilding
