@@ -29,13 +29,13 @@ public static class AbilityTraining
     public static int PriceOf(IAbilityUpgradeResource resource) =>
         resource is MaterialPlayerItem scroll ? Rules.GetAbilityUpgradePriceWithMaterial(scroll.m_Data.Id) : Rules.AbilityUpgradePriceWithHero;
 
-    /// <summary>What teaches the hero for less gold than this scroll, whether or not the player has one left.</summary>
-    public static AbilityUpgradeConditions? FindPlainer(UnitInfo hero, MaterialPlayerItem scroll) => Rules.AbilityUpgradeConditions
-        .Where(rule => rule.Serves(hero.GetMinimalAbilityLevel()) && rule.m_Price < PriceOf(scroll)).MinBy(static rule => rule.m_Price);
+    /// <summary>The cheapest scroll that still serves the hero, whether or not the player has one left.</summary>
+    public static AbilityUpgradeConditions? FindPlainest(UnitInfo hero) =>
+        Rules.AbilityUpgradeConditions.Where(rule => rule.Serves(hero.GetMinimalAbilityLevel())).MinBy(static rule => rule.m_Price);
 
-    /// <summary>The cheapest scroll that still serves the hero.</summary>
-    public static MaterialData? FindPlainest(UnitInfo hero) => MaterialsDataStorage.Instance.GetById(Rules.AbilityUpgradeConditions
-        .Where(rule => rule.Serves(hero.GetMinimalAbilityLevel())).MinBy(static rule => rule.m_Price)?.m_MaterialId);
+    /// <summary>What teaches the hero for less gold than this scroll.</summary>
+    public static AbilityUpgradeConditions? FindPlainer(UnitInfo hero, MaterialPlayerItem scroll) =>
+        FindPlainest(hero) is { } plainest && plainest.m_Price < PriceOf(scroll) ? plainest : null;
 
     /// <summary>There is enough of it, and the gold as well.</summary>
     public static bool CanPay(IAbilityUpgradeResource resource) => Player.Gold >= PriceOf(resource)

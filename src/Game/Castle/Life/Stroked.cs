@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The cat likes it. Eight of the first players tried, and a press that did nothing had been a small disappointment.</summary>
+/// <summary>The cat likes it. Players try, and a press that opens the tent behind it instead disappoints them.</summary>
 sealed class Stroked(Passer cat) : Behaviour, IPointerClickHandler
 {
     /// <summary>Around it, in units of its figure; a cat is small, and it walks.</summary>

@@ -79,7 +79,8 @@ public sealed class AbilitiesFuseView : AcademyView
         m_HeroesScroll.ShowGrid<UnitFuseItem, IAbilityUpgradeResource>(m_ScrollData, ShowItem, ItemsInRow);
         m_Nobody.SetActive(CanLearn && teachers.Count == 0);
         // By its name: "a scroll" was no answer to somebody with thirty-four sealed ones.
-        if (m_Nobody.ActiveSelf) m_Needed.Text = Localization.Format("academy_no_resources", AbilityTraining.FindPlainest(m_ChosenUnit!)?.GetFullName() ?? "");
+        if (m_Nobody.ActiveSelf) m_Needed.Text = Localization.Format("academy_no_resources",
+            MaterialsDataStorage.Instance.GetById(AbilityTraining.FindPlainest(m_ChosenUnit!)?.m_MaterialId)?.GetFullName() ?? "");
         m_NobodyOfRace.SetActive(m_ScrollData.Count == 0);
         m_ActionHintText.Text = Localization.Get(m_ChosenUnit is null ? "academy_who_learns" : CanLearn ? "academy_learns_from" : "abilities_nothing_upgrade");
         m_ChanceText.SetActive(CanLearn);

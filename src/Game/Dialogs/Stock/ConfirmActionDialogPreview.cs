@@ -18,6 +18,11 @@ sealed class ConfirmActionDialogPreview : Preview
         Add("leave friends", static () => Leave("Rosie", "Uncle Tam"));
         Add("use up", static () => AskToUseUp(1));
         Add("use up many", static () => AskToUseUp(12));
+        Add("use up others too", static () =>
+        {
+            AskToUseUp(1);
+            Dialog<ConfirmActionDialog>().Warn(Localization.Format("confirm_use_up_others", 2));
+        });
     }
 
     static void Leave(params string[] friends)
