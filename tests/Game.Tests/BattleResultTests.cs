@@ -235,7 +235,6 @@ public sealed class BattleResultTests : BattleTest
         Trial trial = FightMemory.Instance.TrialOf(fight, squads);
         for (int i = 0; i < FightForecast.SharpFights; i++) trial.Add(new(IsVictory: i < won, IsLate: false, Fallen: 0, FirstFallen: null));
         FightMemory.Instance.KeepAdvice(fight, squads, new(null, []));
-        FightMemory.Instance.KeepNeededPower(fight, squads.Sum(static squad => squad.GetPower()), 900_000);
         Node scene = new("scene");
         scene.Add(new UIManager(scene)).GetDialog<VictoryDialog>()!.Show(new ResultScreen { Text = "", Next = next, Difficulty = MissionDifficulty.Hard });
         Host.Run(1);

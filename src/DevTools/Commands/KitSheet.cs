@@ -53,7 +53,6 @@ static class KitSheet
         kit.Plaque(c, SKRect.Create(1066, 266, 60, 28), Colour("green"));
         kit.Sign(c, SKRect.Create(1140, 262, 34, 34), "i_role_tank");
         kit.Stars(c, new SKPoint(800, 326), 3, 5, 30);
-        kit.Emblem(c, SKRect.Create(900, 310, 92, 92), art.Palettes.Race("human"), "s_star");
         foreach (MissionLook look in Enum.GetValues<MissionLook>()) kit.Mission(c, SKRect.Create(1010 + (int)look * 88, 318, 76, 76), look);
         kit.Popover(c, SKRect.Create(720, 420, 240, 150), -1);
         kit.Slate(c, SKRect.Create(980, 420, 130, 60), true);

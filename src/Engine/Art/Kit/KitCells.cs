@@ -89,27 +89,6 @@ static class KitCells
         b.Circle(centre, box.Width / 2 - 3, b.Gradient(box, b.Indigo.Step(0.8f), b.IndigoDark));
     }
 
-    /// <summary>A guild's shield.</summary>
-    public static void Emblem(KitBrush b, SKRect box, SKColor colour)
-    {
-        b.Canvas.Translate(box.MidX, box.MidY);
-        b.Canvas.Scale(box.Width / 100);
-        using SKPathBuilder builder = new();
-        builder.MoveTo(-40, -44);
-        builder.LineTo(40, -44);
-        builder.LineTo(40, 6);
-        builder.CubicTo(40, 30, 16, 42, 0, 50);
-        builder.CubicTo(-16, 42, -40, 30, -40, 6);
-        builder.Close();
-        using SKPath shield = builder.Detach();
-        SKRect all = new(-40, -44, 40, 50);
-        b.Canvas.DrawPath(shield, b.Line(b.Ink, 9));
-        b.Canvas.DrawPath(shield, b.Gradient(all, b.Gold.Step(0.9f), b.Gold, b.GoldDark));
-        b.Canvas.Scale(0.84f);
-        b.Canvas.DrawPath(shield, b.Line(b.Ink, 4));
-        b.Canvas.DrawPath(shield, b.Gradient(all, colour.Step(0.6f), colour, colour.Step(-0.9f)));
-    }
-
     /// <summary>A mission on the campaign's path.</summary>
     public static void Mission(KitBrush b, SKRect box, MissionLook look)
     {

@@ -53,7 +53,6 @@ public static class WidgetTags
         ["storey"] = static () => new Storey(),
         ["strip"] = static () => new PlaceStrip(),
         ["pale"] = static () => new PaleCells(),
-        ["emblem"] = static () => new Emblem(),
         ["empty"] = static () => new EmptyNote(),
         ["section"] = static () => new Section(),
         ["rule"] = static () => new Rule(),

@@ -41,6 +41,7 @@ sealed class Passer : Behaviour
         m_RestLeft = 2.5f + 7 * m_Random.NextSingle();
         m_Figure.Figure.TimeScale = 1;
         m_Figure.Figure.Play(m_Rest, loop: true);
+        m_Figure.Figure.Ease();
     }
 
     void GoOn()
@@ -50,6 +51,7 @@ sealed class Passer : Behaviour
         m_Figure.Figure.Mirrored = m_Goal < m_Figure.Position.X;
         m_Figure.Figure.TimeScale = WalkSpeed;
         m_Figure.Figure.Play("stroll", loop: true);
+        m_Figure.Figure.Ease();
     }
 
     protected override void Update()

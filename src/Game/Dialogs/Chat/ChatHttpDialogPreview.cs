@@ -16,7 +16,6 @@ sealed class ChatHttpDialogPreview : Preview
 
     static void Show(int messages)
     {
-        ShowroomWorld.Create();
         PlayerProfile player = SamplePlayer.Enter();
         JsonArray told = [.. Enumerable.Range(0, messages).Select(i =>
         {

@@ -9,7 +9,7 @@ namespace Tyrmoria.LocalServer;
 /// <summary>
 /// Asks the server that works in a folder, from the command line of its machine: for an invitation, for the list of friends, or to shut one of them out.
 /// </summary>
-static class Errand
+static class HostOrder
 {
     public static async Task<int> Run(string folder, string what, string? whom)
     {
