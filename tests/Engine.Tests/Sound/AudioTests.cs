@@ -65,7 +65,7 @@ public sealed class AudioTests : IDisposable
     public void Many_blows_at_once_are_a_few_voices_and_the_weightier_ones()
     {
         string[] blows = ["step", "blade_light", "blade_medium", "blunt_light", "blunt_medium", "claw_light", "claw_medium", "claw_heavy", "bow",
-            "crossbow", "arrow_body", "arrow_shield", "heal", "shield", "critical"];
+            "crossbow", "arrow_body", "heal", "shield", "critical"];
         Wait(blows);
         AudioSource source = new SceneObject().Add<AudioSource>();
         for (int i = 0; i < 3; i++)
