@@ -75,7 +75,7 @@ public abstract class BaseDialog : BehaviourOn<Canvas>
         m_Canvas.FadeOut();
         Object.SetActive(false);
         OnHide();
-        HideLoadingIndicator();
+        Waiting.End();
         TutorialManager.Instance.UpdateStep(TutorialStepType.CloseDialog);
     }
 

@@ -1,21 +1,31 @@
 namespace Tyrmoria.Game;
 
-/// <summary>A dialog that waits for the server, and says so. However often it begins or ends, it counts once.</summary>
+/// <summary>
+/// A dialog that waits for the server, and says so. However often it begins or ends, it counts once.
+/// The view that the answer will fill is invisible until then, and &lt;pale&gt; cells in the same &lt;stack&gt; stand in its place.
+/// </summary>
 sealed class DialogWait(BaseDialog dialog)
 {
     bool m_IsHeld;
+    Widget? m_View;
 
-    /// <summary>The screen fills when the answer comes; the player may leave before.</summary>
-    public void Load() => dialog.ShowLoadingIndicator();
-
-    /// <summary>What was pressed has to be decided before anything else is.</summary>
-    public void Hold()
+    /// <summary>The player may close the dialog before the answer comes.</summary>
+    /// <param name="view">what the answer will fill</param>
+    public void Load(Widget? view = null)
     {
-        Lock();
+        if (view is not null) Conceal(view);
         dialog.ShowLoadingIndicator();
     }
 
-    /// <summary>The same without a sign, while something else shows that it is on its way.</summary>
+    /// <summary>Nothing in the dialog can be pressed before the answer comes.</summary>
+    /// <inheritdoc cref="Load"/>
+    public void Hold(Widget? view = null)
+    {
+        Lock();
+        Load(view);
+    }
+
+    /// <summary>The same without the loading sign, while something else shows that the answer is on its way.</summary>
     public void Lock()
     {
         if (!m_IsHeld) dialog.LockDialog();
@@ -26,6 +36,7 @@ sealed class DialogWait(BaseDialog dialog)
     {
         if (m_IsHeld) dialog.UnlockDialog();
         m_IsHeld = false;
+        Reveal();
         dialog.HideLoadingIndicator();
     }
 
@@ -36,5 +47,27 @@ sealed class DialogWait(BaseDialog dialog)
         End();
         Navigator.Tell(notice, hidden);
         return true;
+    }
+
+    void Conceal(Widget view)
+    {
+        if (view != m_View) Reveal();
+        m_View = view;
+        ShowView(false);
+    }
+
+    void Reveal()
+    {
+        ShowView(true);
+        m_View = null;
+    }
+
+    /// <summary>By its alpha, so that nothing around it moves.</summary>
+    void ShowView(bool isFilled)
+    {
+        if (m_View is not { IsDestroyed: false } view) return;
+        view.Alpha = isFilled ? 1 : 0;
+        foreach (SceneObject beside in view.Parent!.Children)
+            if (beside is PaleCells cells) cells.SetActive(!isFilled);
     }
 }

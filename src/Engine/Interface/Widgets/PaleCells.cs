@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Tyrmoria.Engine;
 
 /// <summary>
-/// Pale places for rows or cells that are still on their way. They come after a moment, because most answers are quicker, and
-/// breathe so that nobody takes them for empty ones.
+/// Pale places for rows or cells that are still on their way: a dialog shows them while it waits for the answer that will fill the view beside them.
+/// They appear after a moment, because most answers are quicker, and breathe so that nobody takes them for empty cells.
 /// </summary>
 public sealed class PaleCells : Widget
 {
@@ -15,7 +15,11 @@ public sealed class PaleCells : Widget
 
     float m_Shown;
 
-    public PaleCells(string name = "", SceneObject? parent = null) : base(name, parent) => Add(new Clock(this));
+    public PaleCells(string name = "", SceneObject? parent = null) : base(name, parent)
+    {
+        Add(new Clock(this));
+        SetActive(false);
+    }
 
     public int Columns { get; set; } = 1;
 

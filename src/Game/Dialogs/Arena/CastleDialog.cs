@@ -11,7 +11,7 @@ public sealed partial class CastleDialog : BaseDialog
 
     [FromLayout] StandingArmy m_CastleUnits = null!;
     [FromLayout] PvpOpponentView[] m_Opponents = null!;
-    [FromLayout] Widget m_WaitingOpponentsPanels = null!;
+    [FromLayout] Widget m_OpponentList = null!;
     [FromLayout] PowerLabel m_MyPower = null!;
     [FromLayout] Label m_AttackPower = null!;
     [FromLayout] Label m_MyName = null!;
@@ -41,11 +41,10 @@ public sealed partial class CastleDialog : BaseDialog
     {
         m_IsInSeason = false;
         UpdateDefenseRedPoint();
-        ShowOpponents(false);
         m_MatchMakingRefresh.Object.SetActive(false);
         UpdateDefenceTeam();
         UpdatePlayerView(0);
-        Waiting.Load();
+        Waiting.Load(m_OpponentList);
         Arena.TryUpdateSeasonInfo(LookForOpponents, () => Leave(ArenaSeason.TellClosed));
     }
 
@@ -84,14 +83,6 @@ public sealed partial class CastleDialog : BaseDialog
         List<PvpOpponentInfo> opponents = [];
         reply.ReadEach("opponents", told => opponents.Add(new PvpOpponentInfo(told)));
         m_Opponents.Show(opponents, static (view, opponent) => view.SetOpponentInfo(opponent));
-        m_WaitingOpponentsPanels.SetActive(false);
-    }
-
-    /// <summary>Those who were there before, or places for those to come.</summary>
-    void ShowOpponents(bool isShown)
-    {
-        foreach (PvpOpponentView view in m_Opponents) view.Object.SetActive(isShown && view.PvpOpponent is not null);
-        m_WaitingOpponentsPanels.SetActive(!isShown);
     }
 
     void UpdatePlayerView(double qualifyProgress)
@@ -140,8 +131,7 @@ public sealed partial class CastleDialog : BaseDialog
     {
         int price = Arena.GetCurrentRefreshOpponentsPrice();
         if (!Player.EnoughGems(price, redirectToShopOnFail: true)) return;
-        ShowOpponents(false);
-        Waiting.Hold();
+        Waiting.Hold(m_OpponentList);
         GameRequest.PvpRefreshOpponents(reply =>
         {
             if (reply.GetBool("opponents_refreshed", false))
@@ -150,12 +140,10 @@ public sealed partial class CastleDialog : BaseDialog
                 RefreshOpponents(reply);
                 return;
             }
-            ShowOpponents(true);
             Waiting.End("pvp_opponents_refresh_error");
         }, error =>
         {
             if (!PvpManager.IsClosed(error)) return false;
-            ShowOpponents(true);
             return Waiting.End("pvp_is_not_available");
         });
     }

@@ -47,8 +47,7 @@ public sealed class WorldBossMissionDialog : BaseDialog
         BossMissionInfo = info;
         Show();
         FillView(info, data);
-        m_InfoGroup.Alpha = 0;
-        Waiting.Hold();
+        Waiting.Hold(m_InfoGroup);
         Ask(info, Waiting.End);
     }
 
@@ -59,7 +58,6 @@ public sealed class WorldBossMissionDialog : BaseDialog
         info.Hear(reply);
         if (BossMissionInfo != info) return;
         FillMissionInfo(info);
-        m_InfoGroup.Alpha = 1;
     }, error => error.m_ServerErrorCode switch
     {
         ErrorCode.NoSuchBoss => Leave(TellGone),

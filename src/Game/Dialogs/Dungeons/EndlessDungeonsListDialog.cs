@@ -7,7 +7,6 @@ public sealed partial class EndlessDungeonsListDialog : BaseDialog
     public const string Screen = "EndlessDungeonsList";
 
     [FromLayout] Widget m_View = null!;
-    [FromLayout] Widget m_Pale = null!;
     [FromLayout] EndlessDungeonItem[] m_DungeonItems = null!;
     [FromLayout] Countdown m_AttemptsText = null!;
     [FromLayout] Countdown m_NextDay = null!;
@@ -26,8 +25,6 @@ public sealed partial class EndlessDungeonsListDialog : BaseDialog
     protected override void OnShow()
     {
         base.OnShow();
-        m_View.SetActive(Dungeons.IsInited);
-        m_Pale.SetActive(!Dungeons.IsInited);
         if (Dungeons.IsInited)
         {
             Dungeons.TryRefreshDungeons();
@@ -35,12 +32,12 @@ public sealed partial class EndlessDungeonsListDialog : BaseDialog
             return;
         }
         // There is nothing to press yet, and whoever doesn't want to wait may leave.
-        ShowLoadingIndicator();
+        Waiting.Load(m_View);
         GameRequest.DungeonsGetInfo(reply =>
         {
             Dungeons.Init(reply);
             if (!IsShown()) return;
-            HideLoadingIndicator();
+            Waiting.End();
             UpdateView();
         });
     }
@@ -56,8 +53,6 @@ public sealed partial class EndlessDungeonsListDialog : BaseDialog
     /// <summary>At the reset other dungeons open, and there are new attempts: everything is shown anew.</summary>
     void UpdateView()
     {
-        m_View.SetActive(true);
-        m_Pale.SetActive(false);
         for (int i = 0; i < m_DungeonItems.Length; i++) m_DungeonItems[i].SetInfo(Dungeons.GetDungeonByNumber(i), i, m_DungeonItems.Length);
         int attempts = Dungeons.GetAvailableAttempts();
         m_BuyAttemptButton.Object.SetActive(attempts <= 0);

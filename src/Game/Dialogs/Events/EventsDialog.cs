@@ -11,7 +11,7 @@ public sealed partial class EventsDialog : BaseDialog
     [FromLayout] Label m_PlaceholderText = null!;
     [FromLayout] Label m_TitleText = null!;
     [FromLayout] RecyclingList m_EventItemsScroll = null!;
-    [FromLayout] Widget[] m_WaitingItems = null!;
+    [FromLayout] Widget m_Frame = null!;
 
     /// <summary>A copy: the manager fills its own list anew whenever it likes.</summary>
     EventInfo[] m_ScrollData = [];
@@ -23,8 +23,8 @@ public sealed partial class EventsDialog : BaseDialog
         Clear();
         m_ScrollData = [];
         ShowList();
-        ShowWaiting(true);
-        Waiting.Load();
+        m_Frame.SetActive(true);
+        Waiting.Load(m_EventItemsScroll);
         EventsManager.Instance.UpdateEvents(fullUpdate: false);
     }
 
@@ -53,12 +53,6 @@ public sealed partial class EventsDialog : BaseDialog
         m_Placeholder.SetActive(false);
     }
 
-    /// <summary>The frames of what is asked for stand there at once.</summary>
-    void ShowWaiting(bool isShown)
-    {
-        foreach (Widget place in m_WaitingItems) place.SetActive(isShown);
-    }
-
     void ShowList() =>
         m_EventItemsScroll.Show<EventItem, EventInfo>(m_ScrollData, (item, info) => item.SetInfo(info, info == m_SelectedEvent), m_EventItemsScroll.Share);
 
@@ -66,7 +60,7 @@ public sealed partial class EventsDialog : BaseDialog
     void OnEventsUpdated(IReadOnlyList<EventInfo> events)
     {
         Waiting.End();
-        ShowWaiting(false);
+        m_Frame.SetActive(false);
         if (events.Count == 0)
         {
             Navigator.Tell("no_current_events");

@@ -4,7 +4,6 @@ namespace Tyrmoria.Game;
 public sealed class GuildChooseDialog : GuildDialog
 {
     [FromLayout] TextField m_SearchInput = null!;
-    [FromLayout] Widget m_Pale = null!;
     [FromLayout] RecyclingList m_Scroll = null!;
     [FromLayout] Widget m_NothingFound = null!;
 
@@ -24,14 +23,14 @@ public sealed class GuildChooseDialog : GuildDialog
         m_SearchInput.Text = "";
         m_Recomendations = null;
         m_HasSearched = false;
-        ShowList(null);
+        ShowList([]);
+        m_NothingFound.SetActive(false);
         if (!Player.IsInGuild() && !Player.IsGuildAvailable())
         {
-            m_Pale.SetActive(false);
             TellWhatOpensGuilds();
             return;
         }
-        Waiting.Hold();
+        Waiting.Hold(m_Scroll);
         Ask();
     }
 
@@ -62,13 +61,10 @@ public sealed class GuildChooseDialog : GuildDialog
         UIManager.Instance?.GetDialog<GuildViewDialog>()?.ShowPlayerGuild();
     }
 
-    /// <param name="guilds">none: they are on their way</param>
-    void ShowList(List<GuildInfo>? guilds)
+    void ShowList(List<GuildInfo> guilds)
     {
-        m_Pale.SetActive(guilds is null);
-        m_Scroll.SetActive(guilds is { Count: > 0 });
-        m_NothingFound.SetActive(guilds is { Count: 0 });
-        if (guilds is { Count: > 0 }) m_Scroll.Show<GuildListScrollItem, GuildInfo>(guilds, static (row, guild) => row.SetInfo(guild));
+        m_NothingFound.SetActive(guilds.Count == 0);
+        m_Scroll.Show<GuildListScrollItem, GuildInfo>(guilds, static (row, guild) => row.SetInfo(guild));
     }
 
     void OnClickSearch()
@@ -76,8 +72,8 @@ public sealed class GuildChooseDialog : GuildDialog
         string name = m_SearchInput.Text.Trim();
         if (name.Length == 0 || m_Recomendations is null) return;
         m_HasSearched = true;
-        ShowList(null);
-        Waiting.Hold();
+        m_NothingFound.SetActive(false);
+        Waiting.Hold(m_Scroll);
         GameRequest.GuildSearch(name, 0, reply =>
         {
             Waiting.End();

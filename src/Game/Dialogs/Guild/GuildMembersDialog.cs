@@ -4,7 +4,6 @@ namespace Tyrmoria.Game;
 public sealed class GuildMembersDialog : GuildDialog
 {
     [FromLayout] DialogTab[] m_Tabs = null!;
-    [FromLayout] Widget m_Pale = null!;
     [FromLayout] Widget m_Nobody = null!;
     [FromLayout] RecyclingList m_Scroll = null!;
 
@@ -19,11 +18,10 @@ public sealed class GuildMembersDialog : GuildDialog
         Show();
         m_GuildId = guildId;
         m_MembersList = [];
-        m_Scroll.SetActive(false);
-        m_Pale.SetActive(true);
         foreach (GuildMembersView mode in (GuildMembersView[])[GuildMembersView.Manage, GuildMembersView.Officers]) TabOf(mode).SetActive(false);
         SelectTab((int)GuildMembersView.Online);
-        RefreshView();
+        m_Nobody.SetActive(false);
+        RefreshView(m_Scroll);
     }
 
     /// <summary>Since when somebody is away.</summary>
@@ -34,16 +32,14 @@ public sealed class GuildMembersDialog : GuildDialog
 
     SceneObject TabOf(GuildMembersView mode) => m_Tabs[(int)mode].Object;
 
-    void RefreshView()
+    /// <param name="empty">the list, while nothing of this guild stands in it</param>
+    void RefreshView(Widget? empty = null)
     {
-        Waiting.Hold();
+        Waiting.Hold(empty);
         ArenaSeason.Know(() => Ask(Waiting.End));
     }
 
-    protected internal override void AskAgain()
-    {
-        if (!m_Pale.ActiveSelf) Ask(static () => { });
-    }
+    protected internal override void AskAgain() => Ask(static () => { });
 
     void Ask(Action answered) => GameRequest.GuildGetMembers(m_GuildId, reply =>
     {
@@ -51,8 +47,6 @@ public sealed class GuildMembersDialog : GuildDialog
         if (GuildManager.HearExclusion(reply, Hide)) return;
         m_MembersList = GuildManager.ReadMembers(reply);
         ShowTabs(RoleOfPlayer());
-        m_Pale.SetActive(false);
-        m_Scroll.SetActive(true);
         m_Scroll.StayFor(() => SelectTab((int)m_ViewMode));
     }, Refusals((ErrorCode.NoSuchGuild, "guild_closed", Hide)));
 
@@ -76,7 +70,7 @@ public sealed class GuildMembersDialog : GuildDialog
         m_ViewMode = (GuildMembersView)tabIndex;
         Tabs.Select(tabIndex);
         List<GuildMemberInfo> members = m_ViewMode.Sort(m_MembersList);
-        m_Nobody.SetActive(members.Count == 0 && !m_Pale.ActiveSelf);
+        m_Nobody.SetActive(members.Count == 0);
         m_Scroll.Show<MembersListScrollItem, GuildMemberInfo>(members, (row, member) => row.SetInfo(member, m_ViewMode));
     }
 

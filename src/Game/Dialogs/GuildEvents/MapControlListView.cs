@@ -18,19 +18,17 @@ public sealed class MapControlListView : GuildEventTabGroup
 
     public override void UpdateView()
     {
-        Home.Alpha = 1;
-        m_SeasonInfo.SetActive(false);
-        m_EmptyText.SetActive(false);
         m_SiegeTime.Stop();
         if (m_IsDataLoaded)
         {
             Display();
             return;
         }
-        Show([]);
-        Dialog.Waiting.Hold();
+        Dialog.Waiting.Hold(Home);
         Ask(Dialog.Waiting.End);
     }
+
+    public override void Renew() => UpdateView();
 
     /// <summary>Somebody of the guild may have begun elsewhere.</summary>
     public override void AskAgain()

@@ -12,7 +12,7 @@ public sealed partial class ScoutsListView : GuildEventTabGroup
 
     public override void UpdateView()
     {
-        Dialog.Waiting.Hold();
+        Dialog.Waiting.Hold(Home);
         AskAgain();
     }
 
@@ -34,7 +34,6 @@ public sealed partial class ScoutsListView : GuildEventTabGroup
         m_Seen = open;
         m_Nobody.SetActive(open.Length == 0);
         m_AttemptsText.Text = $"{Player.GetScoutHelpAttemptsLeft()}/{GameData.Instance.Scout.FreeHelpAttempts}";
-        Home.Alpha = 1;
     }
 
     /// <summary>Whoever comes back may have won there himself.</summary>

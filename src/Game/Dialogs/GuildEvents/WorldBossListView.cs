@@ -9,8 +9,7 @@ public sealed class WorldBossListView : GuildEventTabGroup
 
     public override void UpdateView()
     {
-        if (m_IsUpdating) return;
-        Dialog.Waiting.Hold();
+        Dialog.Waiting.Hold(Home);
         AskAgain();
     }
 
@@ -35,6 +34,5 @@ public sealed class WorldBossListView : GuildEventTabGroup
             .Where(static sector => sector.CanGenerateWorldBoss() && sector.IsCampaign).OrderBy(static sector => sector.Number)];
         m_Cells.Show(sectors, static (cell, sector) =>
             cell.SetInfo(sector, WorldBossesManager.Instance.Missions.FindLast(mission => mission.GetSector() == sector && !mission.IsFinished())));
-        Home.Alpha = 1;
     }
 }

@@ -8,7 +8,6 @@ public sealed partial class MailDialog : BaseDialog
 
     [FromLayout] MailToolsPanel m_ToolsPanel = null!;
     [FromLayout] Widget m_NoMailInfoContainer = null!;
-    [FromLayout] Widget m_Pale = null!;
     [FromLayout] Widget m_ClaimAllButtonPanel = null!;
     [FromLayout] Widget m_ReadAll = null!;
     [FromLayout] Widget m_ButtonChat = null!;
@@ -50,7 +49,6 @@ public sealed partial class MailDialog : BaseDialog
     {
         m_Day = ServerTime.UtcNow.Date;
         m_Oldest = m_AskedBefore = long.MaxValue;
-        m_Pale.SetActive(ScrollData.Count == 0);
         m_NoMailInfoContainer.SetActive(false);
         UpdateMail(-1);
     }
@@ -59,7 +57,7 @@ public sealed partial class MailDialog : BaseDialog
     void UpdateMail(long lastSeq)
     {
         m_IsWaiting = true;
-        Waiting.Load();
+        Waiting.Load(ScrollData.Count == 0 ? m_Scroller : null);
         Mail.TryUpdateMail(lastSeq);
     }
 
@@ -68,7 +66,6 @@ public sealed partial class MailDialog : BaseDialog
     {
         if (m_IsWaiting) Waiting.End();
         m_IsWaiting = false;
-        m_Pale.SetActive(false);
         RefreshScroll();
     }
 

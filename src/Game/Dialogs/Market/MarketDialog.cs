@@ -10,12 +10,12 @@ public sealed partial class MarketDialog : BaseDialog
     [FromLayout] Counter m_MaterialPriceAmount = null!;
     [FromLayout] Counter m_MemoryDustAmount = null!;
     [FromLayout] Widget m_View = null!;
-    [FromLayout] Widget m_Pale = null!;
     [FromLayout] MarketItem[] m_Items = null!;
     [FromLayout] Button m_OtherMarket = null!;
 
     /// <summary>New goods cost more each time: nobody pays for the next ones before he has seen these.</summary>
     const float SeenSeconds = 1;
+    IReadOnlyList<MarketLotItem?>? m_Goods;
     double m_GoodsShownAt;
 
     /// <summary>The market that was shown last.</summary>
@@ -54,14 +54,13 @@ public sealed partial class MarketDialog : BaseDialog
     {
         if (Market.GetAssortment(MarketMode) is not { } lots)
         {
-            ShowPale();
+            m_TimerText.Stop();
+            Waiting.Load(m_View);
             Market.TryUpdateAssortment(MarketMode);
             return;
         }
         Waiting.End();
-        if (!m_View.ActiveSelf) m_GoodsShownAt = GameTime.RealtimeSinceStartup;
-        m_View.SetActive(true);
-        m_Pale.SetActive(false);
+        if (lots != m_Goods) (m_Goods, m_GoodsShownAt) = (lots, GameTime.RealtimeSinceStartup);
         m_RefreshPrice.Object.SetActive(Market.GetRefreshPrice(MarketMode) is not null);
         m_RefreshPrice.Show(RefreshCost);
         for (int i = 0; i < m_Items.Length; i++) m_Items[i].UpdateInfo(lots.ElementAtOrDefault(i));
@@ -76,14 +75,6 @@ public sealed partial class MarketDialog : BaseDialog
         screens.HideDialog(typeof(MarketPurchaseDialog));
         screens.HideDialog(typeof(LootboxContentDialog));
         Navigator.Tell("market_goods_changed");
-    }
-
-    void ShowPale()
-    {
-        m_TimerText.Stop();
-        m_View.SetActive(false);
-        m_Pale.SetActive(true);
-        Waiting.Load();
     }
 
     static Cost RefreshCost =>
@@ -106,8 +97,8 @@ public sealed partial class MarketDialog : BaseDialog
         }
         if (GameTime.RealtimeSinceStartup - m_GoodsShownAt < SeenSeconds || !Market.TryRenew(MarketMode)) return;
         // The price is taken when the goods come; until then it must not be spent elsewhere.
-        Waiting.Hold();
-        ShowPale();
+        m_TimerText.Stop();
+        Waiting.Hold(m_View);
     }
 
     /// <summary>Nobody asks whether he wants it.</summary>

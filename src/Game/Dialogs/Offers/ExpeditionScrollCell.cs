@@ -45,7 +45,7 @@ public sealed class ExpeditionScrollCell : ListCell
     void OnClickPurchase()
     {
         if (m_OfferInfo.OfferData.m_Currency == AdOfferCurrency.Survey) Navigator.Tell("no_survey_available");
-        else if (AdOffersManager.Instance.TryTakeStep(m_OfferInfo, Waiting.Hold, Finish))
+        else if (AdOffersManager.Instance.TryTakeStep(m_OfferInfo, () => Waiting.Hold(), Finish))
         {
             SetInfo(m_OfferInfo);
             // The last one opens the chest, and the others would seem to have done nothing.

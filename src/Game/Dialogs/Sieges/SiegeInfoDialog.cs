@@ -55,8 +55,7 @@ public sealed class SiegeInfoDialog : BaseDialog
         m_EpisodeData = episode;
         if (!IsShown()) Show();
         UpdateEpisodeInfo(boss);
-        m_SiegeView.Alpha = 0;
-        Waiting.Hold();
+        Waiting.Hold(m_SiegeView);
         Ask(Waiting.End);
     }
 
@@ -64,6 +63,7 @@ public sealed class SiegeInfoDialog : BaseDialog
     void Ask(Action answered) => Sieges.UpdateForMap(() =>
     {
         answered();
+        m_SiegeView.SetActive(Sieges.IsSiegeActive());
         MapCanvas.ShowBesieged();
         // Whoever has lost his guild was just told so.
         if (!PlayerProfile.Instance.IsInGuild()) Hide();
@@ -73,7 +73,7 @@ public sealed class SiegeInfoDialog : BaseDialog
 
     protected internal override void AskAgain()
     {
-        if (m_SiegeView.Alpha > 0 && Sieges.IsSiegeActive()) Ask(static () => { });
+        if (Sieges.IsSiegeActive()) Ask(static () => { });
     }
 
     void LeaveWithoutGuild()
@@ -104,7 +104,6 @@ public sealed class SiegeInfoDialog : BaseDialog
 
     void UpdateSiegeInfo(UnitData boss)
     {
-        m_SiegeView.Alpha = 1;
         (string reward, int amount) = SiegeLook.RewardOf(m_EpisodeData);
         m_RewardText.Text = Localization.Format("ep_reward", reward, UIHelper.FormatLongNumber(amount));
         m_RewardIcon.ShowReward(m_EpisodeData);

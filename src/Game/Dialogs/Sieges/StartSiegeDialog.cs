@@ -53,7 +53,6 @@ public sealed partial class StartSiegeDialog : BaseDialog
         m_CurrentEpisodeData = episode;
         Show();
         m_EpisodeName.Text = Localization.Get(episode.Name ?? "");
-        m_GuildContributionBack.Alpha = 0;
         m_Scroller.Show<SiegeRatingItem, SiegeRatingInfo>([], static (_, _) => { });
         m_NobodyYet.SetActive(false);
         m_Ground.Place = SiegeLook.GroundOf(episode);
@@ -66,11 +65,10 @@ public sealed partial class StartSiegeDialog : BaseDialog
         ShowTries();
         m_GuildIcon.ShowEmblem(Player.GuildAvatarId);
         m_GuildName.Text = Player.GuildName ?? "";
-        Waiting.Hold();
+        Waiting.Hold(m_GuildContributionBack);
         Ask(() =>
         {
             Waiting.End();
-            m_GuildContributionBack.Alpha = 1;
             OnClickTab(0);
         });
     }
@@ -91,7 +89,6 @@ public sealed partial class StartSiegeDialog : BaseDialog
 
     protected internal override void AskAgain()
     {
-        if (m_GuildContributionBack.Alpha == 0) return;
         double known = m_TotalDamageValue;
         // Whoever has fought stands in the lists as well.
         Ask(() =>

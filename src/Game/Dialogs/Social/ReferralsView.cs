@@ -10,7 +10,6 @@ public sealed class ReferralsView : SocialDialogView
     [FromLayout] Widget m_Headers = null!;
     [FromLayout] Label[] m_RewardLevelsTexts = null!;
     [FromLayout] RecyclingList m_Scroller = null!;
-    [FromLayout] Widget m_Pale = null!;
     [FromLayout] Widget m_FriendCounter = null!;
     [FromLayout] Label m_FriendCounterText = null!;
     [FromLayout] BaseItemCell m_FriendCounterRewardCell = null!;
@@ -23,6 +22,7 @@ public sealed class ReferralsView : SocialDialogView
     public override void UpdateView()
     {
         UINotificationsManager.Instance.UpdateReferralRewardCheckTime();
+        Dialog.Waiting.Load(m_Scroller);
         SetViewActive(false);
         m_Friends.Clear();
         m_Refreshes++;
@@ -44,6 +44,7 @@ public sealed class ReferralsView : SocialDialogView
 
     void ShowFriends()
     {
+        Dialog.Waiting.End();
         SetViewActive(true);
         List<ReferralInfo?> rows =
         [
@@ -58,8 +59,6 @@ public sealed class ReferralsView : SocialDialogView
     void SetViewActive(bool value)
     {
         m_Headers.SetActive(value);
-        m_Scroller.SetActive(value);
-        m_Pale.SetActive(!value);
         List<ReferralLevelRewardsData> levels = ReferralLevelRewardsDataStorage.Instance.GetSortedRewardsList();
         for (int i = 0; i < m_RewardLevelsTexts.Length; i++)
             m_RewardLevelsTexts[i].Text = i < levels.Count ? Localization.Format("player_level", levels[i].Requiredlevel) : "";
