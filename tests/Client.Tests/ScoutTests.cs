@@ -95,4 +95,19 @@ public sealed class ScoutTests : PlayerTest
         Assert.NotNull(find.SquadsHash);
         Assert.Equal(free - 1, find.GetScoutFreeAttemptsLeft());
     }
+
+    /// <summary>His game had taken crystals that the server didn't.</summary>
+    [Theory, InlineData(0, 1), InlineData(24, 0)]
+    public void Whoever_pays_for_a_fight_that_the_server_hears_of_after_midnight_fights_for_nothing(int hours, int times)
+    {
+        Tell("find", 40);
+        Scouts.Init(Missions());
+        ScoutMissionInfo find = Scouts.GetScoutMission("find")!;
+        while (Player.GetScoutHelpAttemptsLeft() > 0) Player.IncrementScoutHelpAttempts();
+        int crystals = Player.Gems, price = find.PriceAs(ScoutMissionMode.SharedMission);
+        ScoutKind.Begin(find, ScoutMissionMode.SharedMission, price, [], static () => { }, static _ => false);
+        Clock.Advance(TimeSpan.FromHours(hours));
+        Answer();
+        Assert.Equal(price * times, crystals - Player.Gems);
+    }
 }

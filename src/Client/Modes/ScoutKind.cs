@@ -21,8 +21,7 @@ public sealed class ScoutKind : BattleKind
         ScoutMissionConfig mission = (ScoutMissionConfig)start.Contexts.meta.missionConfig.value;
         ScoutMissionInfo info = (ScoutMissionInfo)mission.Info;
         (string? hash, int stage) = (info.SquadsHash, info.MissionHp.CurrentStageIndex);
-        // A new day may have begun while the army was arranged.
-        Begin(info, mission.MissionMode, Math.Min(mission.StartPrice, info.PriceAs(mission.MissionMode)), start.UnitsCheck, () =>
+        Begin(info, mission.MissionMode, mission.StartPrice, start.UnitsCheck, () =>
         {
             // Somebody else has fought while the army was arranged.
             if (stage != info.MissionHp.CurrentStageIndex) BattleStartHelper.ScoutMoveToNextStage(start.Contexts, mission);
@@ -64,6 +63,8 @@ public sealed class ScoutKind : BattleKind
         {
             info.SetToken(reply.Get<string>("token"));
             info.UpdateMissionHp(reply["squads"] as JsonObject);
+            // A new day may have begun while the army was arranged, or before the server heard of it.
+            price = Math.Min(price, info.PriceAs(mode));
             if (price > 0) PlayerProfile.Instance.TrySpendGems(price);
             QuestsManager.Instance.Count(Deed.ScoutStarted);
             if (mode == ScoutMissionMode.SharedMission) QuestsManager.Instance.Count(Deed.ScoutHelped);
