@@ -23,12 +23,12 @@ public sealed class GuildTests : PlayerTest
         ["meta"] = new JsonObject { ["guild_id"] = "wet_boots", ["guild_name"] = "Wet Boots" },
     };
 
-    static JsonObject s_Joined = [], s_Members = [], s_Answer = s_Letter;
+    static JsonObject s_Joined = [], s_Members = [], s_Edited = [], s_Answer = s_Letter;
 
     public GuildTests() : base(("GUILDS.JOIN", static _ => Copy(s_Joined)),
         ("GUILDS.ENTRY.REQUEST", static _ => new() { ["status"] = "ok" }), ("GUILDS.MEMBERS", static _ => Copy(s_Members)),
         ("MAIL.LIST", static _ => new() { ["mail"] = new JsonArray(s_Answer.DeepClone()) }),
-        ("GUILDS.EDIT", static _ => []), ("GUILDS.LEAVE", static _ => [])) => Enter(static player => player.Remove("guild"));
+        ("GUILDS.EDIT", static _ => Copy(s_Edited)), ("GUILDS.LEAVE", static _ => [])) => Enter(static player => player.Remove("guild"));
 
     static JsonObject Copy(JsonObject json) => (JsonObject)json.DeepClone();
 
@@ -102,13 +102,17 @@ public sealed class GuildTests : PlayerTest
         Assert.Equal((guild, guild is null ? null : "Wet Boots"), (Player.GuildId, Player.GuildName));
     }
 
-    /// <summary>Only whoever sits alone behind a closed door doesn't pay: else one wrong press would lock his friends out.</summary>
+    /// <summary>
+    /// Only whoever sits alone behind a closed door doesn't pay: else one wrong press would lock his friends out. The server knows best who is there.
+    /// </summary>
     [Theory]
-    [InlineData(GuildPrivacyType.Open, 1, true)]
-    [InlineData(GuildPrivacyType.Private, 2, true)]
-    [InlineData(GuildPrivacyType.Private, 1, false)]
-    public void New_rules_are_paid_and_told_and_change_nothing_else(GuildPrivacyType privacy, int members, bool isPaid)
+    [InlineData(GuildPrivacyType.Open, 1, null, true)]
+    [InlineData(GuildPrivacyType.Private, 2, null, true)]
+    [InlineData(GuildPrivacyType.Private, 1, null, false)]
+    [InlineData(GuildPrivacyType.Private, 2, 0, false)]
+    public void New_rules_are_paid_and_told_and_change_nothing_else(GuildPrivacyType privacy, int members, int? taken, bool isPaid)
     {
+        s_Edited = taken is null ? [] : new() { ["crystals"] = taken };
         JsonObject told = Told(privacy);
         told["members_count"] = members;
         GuildInfo guild = new(told);

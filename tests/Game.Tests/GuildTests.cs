@@ -190,6 +190,36 @@ public sealed class GuildTests : GameTest
         Assert.Contains(Shown<Widget>(), static widget => widget.Name == "SettingsButton");
     }
 
+    /// <summary>He would read that the next change is free, and pay for it.</summary>
+    [Fact]
+    public void Who_closes_a_guild_that_somebody_has_just_joined_reads_what_the_next_rules_cost()
+    {
+        SampleGuilds.Enter(GuildRole.Owner);
+        JsonObject reply = [];
+        GameRequest.GuildGetInfo("five_more_minutes", told => reply = told, static _ => false);
+        Host.Run(0.2);
+        JsonNode guild = reply["guild"]!;
+        (guild["members_count"], guild["privacy"]) = (1, (int)GuildPrivacyType.Open);
+        ScriptedLine.Use(("GUILDS.INFO", _ => (JsonObject)reply.DeepClone()), ("GUILDS.EDIT", asked =>
+        {
+            guild["privacy"] = (int)asked["privacy"]!;
+            return [];
+        }));
+        UIManager.Instance!.GetDialog<GuildViewDialog>()!.ShowPlayerGuild();
+        Host.Run(0.5);
+        Click("SettingsButton");
+        guild["members_count"] = 2;
+        Click("PrivacyButton");
+        Click("ApplyButton");
+        Host.Run(0.5);
+        Click("Price");
+        Host.Run(0.5);
+        Assert.Equal((int)GuildPrivacyType.Private, (int)guild["privacy"]!);
+        Click("SettingsButton");
+        Assert.Contains(Shown<Label>(Shown<Widget>().Where(static widget => widget.Name == "ApplyButton")),
+            static label => label.Text == UIHelper.FormatLongNumber(GameData.Instance.GuildData.CostToEdit));
+    }
+
     /// <summary>The list knows better than the profile what the player may do.</summary>
     [Fact]
     public void Members_are_ruled_by_who_may()

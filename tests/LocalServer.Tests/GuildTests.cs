@@ -148,11 +148,11 @@ public class GuildTests
         int crystals = Crystals(), price = GameData.Instance.GuildData.CostToEdit;
         foreach (int spent in new[] { 0, price })
         {
-            Assert.Null((await client.Act("GUILDS.EDIT", new JsonObject
+            JsonObject edited = await client.Act("GUILDS.EDIT", new JsonObject
             {
                 ["guild_id"] = id, ["description"] = "Soup first.", ["privacy"] = (int)GuildPrivacyType.Application, ["time_zone"] = 1, ["required_level"] = 1,
-            }))["code"]);
-            Assert.Equal(spent, crystals - Crystals());
+            });
+            Assert.Equal((spent, spent), ((int)edited["crystals"]!, crystals - Crystals()));
         }
         Assert.Equal(1, await Knocks());
 

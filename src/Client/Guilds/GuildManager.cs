@@ -153,9 +153,10 @@ public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameMana
     {
         JsonObject payload = rules.Write(motto);
         payload["guild_id"] = guild.Id;
-        GameRequest.GuildEdit(payload, _ =>
+        GameRequest.GuildEdit(payload, reply =>
         {
-            Player.TrySpendGems(guild.CostToEdit);
+            // The last other member may have left since the leader read the price, and then the server takes none. Older servers don't tell.
+            Player.TrySpendGems(reply.GetInt("crystals", guild.CostToEdit));
             guild.UpdateGuildInfo(motto, rules.Privacy, rules.TimeZone, rules.RequiredLevel);
             done();
         }, failed);

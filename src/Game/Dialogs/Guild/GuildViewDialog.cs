@@ -186,6 +186,8 @@ public sealed partial class GuildViewDialog : GuildDialog
         if (m_Info is null || guild.Id != m_Info.Id) return;
         m_Info = guild;
         FillRules(guild);
+        // What the next change costs depends on how many members there are by now.
+        AskAgain();
     }
 
     void OnMembersClick()

@@ -52,9 +52,10 @@ static class FoundingActions
         string motto = context.Payload.Text("description").Trim();
         // One from before the rules for them may stay.
         if (motto != guild.Motto) motto = Words(context, "description", Constants.GuildDescriptionCharactersLimit, ErrorCode.WrongNewMotto);
-        context.Player.Purse.SpendCrystals(GameData.Instance.GuildData.GetCostToEdit(guild.Privacy, guild.Members.Count));
+        int price = GameData.Instance.GuildData.GetCostToEdit(guild.Privacy, guild.Members.Count);
+        context.Player.Purse.SpendCrystals(price);
         SetRules(context, guild, motto);
-        return [];
+        return new JsonObject { ["crystals"] = price };
     }
 
     static void SetRules(ActionContext context, Guild guild, string motto)
