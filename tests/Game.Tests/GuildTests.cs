@@ -42,6 +42,15 @@ public sealed class GuildTests : GameTest
         Host.Run(0.5);
         Assert.Equal(("the_long_lunch", false, true), (PlayerProfile.Instance.GuildId, IsShown<GuildChooseDialog>(), IsShown<GuildViewDialog>()));
         Assert.DoesNotContain(Shown<Button>(), static button => button.Name is "JoinButton" or "SettingsButton");
+        // The greeting has the chest's place, also when the page is asked for again, until it is opened the next time.
+        GuildViewDialog page = UIManager.Instance.GetDialog<GuildViewDialog>()!;
+        page.AskAgain();
+        Host.Run(0.5);
+        Assert.Equal("Welcome to The Long Lunch", Shown<Label>().Single(static label => label.Name is "GreetingTitle" or "GiftName").Text);
+        page.Hide();
+        page.ShowPlayerGuild();
+        Host.Run(0.5);
+        Assert.Equal("Guild Chest", Shown<Label>().Single(static label => label.Name is "GreetingTitle" or "GiftName").Text);
 
         Click("LeaveButton");
         Assert.False(PlayerProfile.Instance.GuildId is null);

@@ -105,10 +105,12 @@ public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameMana
     }
 
     /// <summary>A guild that he had asked may take him in while he reads about it.</summary>
-    public void HearEntry(JsonObject reply, GuildInfo guild)
+    /// <returns>that it has</returns>
+    public bool HearEntry(JsonObject reply, GuildInfo guild)
     {
-        if (!Player.IsInGuild() && guild.Id is { Length: > 0 } id && reply.GetString("own_guild", null) == id)
-            Enter(id, (GuildRole)reply.GetInt("own_role"), guild.Name, guild.AvatarId);
+        if (Player.IsInGuild() || guild.Id is not { Length: > 0 } id || reply.GetString("own_guild", null) != id) return false;
+        Enter(id, (GuildRole)reply.GetInt("own_role"), guild.Name, guild.AvatarId);
+        return true;
     }
 
     /// <summary>One who can't be read hides only himself.</summary>

@@ -83,6 +83,7 @@ sealed class GuildViewDialogPreview : Preview
         Add("leader", static () => Show(GuildRole.Owner), 1.4f);
         Add("guest", static () => Show(GuildRole.None, "bold"), 1.4f);
         Add("asked", static () => Show(GuildRole.None, "lanterns_up"), 4, press: "JoinButton");
+        Add("joined", static () => Show(GuildRole.None, "the_long_lunch"), 4, press: "JoinButton");
         Add("closed", static () => Show(GuildRole.None, "quiet_giants"), 1.4f);
         Add("closed meanwhile", static () =>
         {

@@ -19,6 +19,21 @@ public sealed partial class GuildViewDialog
         ShowPlayerGuild();
     }
 
+    void ComeIn()
+    {
+        GoToOwnGuild();
+        Greet();
+    }
+
+    /// <summary>
+    /// New members had found the page as before, but for a button. Until they open it again the greeting stands where the chest was, which they know already.
+    /// </summary>
+    void Greet()
+    {
+        m_GreetingTitle.Text = Localization.Format("mail_guild_entry_accept", Player.GuildName);
+        m_Greeting.SetActive(true);
+    }
+
     void Join(GuildInfo guild)
     {
         Waiting.Hold();
@@ -31,8 +46,8 @@ public sealed partial class GuildViewDialog
                 return;
             }
             UIManager.Instance?.HideDialog(typeof(GuildChooseDialog));
-            if (Scenes.ActiveName == SceneNames.Map) MeetBosses(GoToOwnGuild);
-            else GoToOwnGuild();
+            if (Scenes.ActiveName == SceneNames.Map) MeetBosses(ComeIn);
+            else ComeIn();
         }, error => error.m_ServerErrorCode == ErrorCode.GuestHasToWait ? TellPause(error)
             : Refusals((ErrorCode.GuildFull, "guild_full_error", Hide), (ErrorCode.GuildPrivate, "guild_private_error", Hide),
                 (ErrorCode.NoSuchGuild, "guild_closed", Hide))(error));

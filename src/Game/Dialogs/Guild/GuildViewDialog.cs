@@ -21,6 +21,8 @@ public sealed partial class GuildViewDialog : GuildDialog
     [FromLayout] Icon m_GiftIcon = null!;
     [FromLayout] Label m_GiftName = null!;
     [FromLayout] CustomProgress m_GiftProgress = null!;
+    [FromLayout] Widget m_Greeting = null!;
+    [FromLayout] Label m_GreetingTitle = null!;
     [FromLayout] Label m_GuildLevel = null!;
     [FromLayout] Icon m_CoinIcon = null!;
     [FromLayout] CustomProgress m_CoinProgress = null!;
@@ -55,6 +57,7 @@ public sealed partial class GuildViewDialog : GuildDialog
         }
         Show();
         m_ShownKeys = 0;
+        m_Greeting.SetActive(false);
         m_Content.SetActive(false);
         m_Closed.SetActive(false);
         Player.TryPostHeroesPower();
@@ -92,7 +95,7 @@ public sealed partial class GuildViewDialog : GuildDialog
             return;
         }
         m_Info = GuildManager.ReadGuild(reply);
-        GuildManager.Instance.HearEntry(reply, m_Info);
+        if (GuildManager.Instance.HearEntry(reply, m_Info)) Greet();
         if (Player.IsInGuild() && reply.ContainsKey("own_role")) Player.SetGuildRole((GuildRole)reply.GetInt("own_role"));
         Fill(m_Info);
         answered();
@@ -133,7 +136,7 @@ public sealed partial class GuildViewDialog : GuildDialog
     {
         GuildChestsData? chest = GuildChestsDataStorage.Instance.GetById(guild.ChestId);
         LootboxData? lootbox = LootboxOf(chest);
-        m_GiftGroup.SetActive(lootbox is not null);
+        m_GiftGroup.SetActive(lootbox is not null && !m_Greeting.ActiveSelf);
         if (lootbox is null) return;
         m_GiftIcon.Drawing = ResourcesHelper.GetSprite(lootbox.GetIconPath());
         m_GiftName.Text = Localization.Get(lootbox.Name ?? "");
