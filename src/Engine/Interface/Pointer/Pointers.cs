@@ -9,24 +9,7 @@ public static class Pointers
     const float DragDistance = 8;
     const double DoubleClickSeconds = 0.3;
 
-    /// <summary>Nobody reads faster what has just opened under the pointer.</summary>
-    const double StrayPressSeconds = 0.6;
-    const float StrayPressDistance = 24;
-
-    /// <summary>Another screen takes longer: to come, to be seen, and to be understood. Until then the impatient press once more.</summary>
-    const double StrayPressSecondsOnScreen = 1;
-
-    /// <summary>Whoever closes screens clicks slowly and once too often: the cross must lead to nothing that lay under it.</summary>
-    const double StrayPressSecondsOnCross = 1.5;
-
     static readonly Dictionary<int, PointerEvent> s_Pointers = [];
-
-    /// <summary>Seconds without stalls: a screen that takes long to open is seen only afterwards, with all presses made meanwhile.</summary>
-    static double s_Seen;
-
-    static double s_FrameAt, s_LastFrame;
-
-    static double s_SeriesBegan, s_LastPress = double.NegativeInfinity;
 
     /// <summary>
     /// Asked for each pointer after the hit test and before anything is dispatched. False: the pointer hits nothing.
@@ -39,7 +22,7 @@ public static class Pointers
     /// <summary>
     /// How long the player has been pressing without a pause, here or there. What has come up meanwhile hasn't been looked at, and wasn't meant.
     /// </summary>
-    public static double SecondsOfSeries => s_Seen - s_LastPress < StrayPressSeconds ? s_Seen - s_SeriesBegan : 0;
+    public static double SecondsOfSeries => StrayPresses.SecondsOfSeries;
 
     /// <summary>Something was clicked; before it hears of it itself.</summary>
     public static event Action<SceneObject>? Clicked;
@@ -79,7 +62,7 @@ public static class Pointers
 
     internal static void Dispatch()
     {
-        CountSeen();
+        StrayPresses.CountFrame();
         bool isMousePressed = false;
         foreach (Touch touch in InputState.Touches)
         {
@@ -89,18 +72,10 @@ public static class Pointers
         if (!isMousePressed) Hover();
     }
 
-    /// <summary>A frame that took as long as the one before is no stall: slow machines had ignored presses for three seconds instead of one.</summary>
-    static void CountSeen()
-    {
-        double frame = Math.Max(0, GameTime.RealtimeSinceStartup - s_FrameAt);
-        s_Seen += Math.Min(frame, Math.Max(GameTime.LongestFrame, s_LastFrame));
-        (s_FrameAt, s_LastFrame) = (GameTime.RealtimeSinceStartup, frame);
-    }
-
     internal static void Reset()
     {
         s_Pointers.Clear();
-        s_LastPress = double.NegativeInfinity;
+        StrayPresses.Reset();
         Gate = null;
     }
 
@@ -158,43 +133,10 @@ public static class Pointers
         else Enter(pointer, pointer.Hit);
     }
 
-    /// <summary>
-    /// Who clicks twice means one thing. When the first click has changed what lies there, a screen, a button or only its words, the
-    /// second one would press whatever came: buy, spend, claim, leave. Only the same button with the same words is meant: somebody
-    /// closes one screen after another.
-    /// </summary>
-    static bool IsStray(PointerEvent pointer)
-    {
-        if (pointer.ClickTarget is not { } before) return false;
-        if (Vector2.Distance(pointer.Position, pointer.PressPosition) >= StrayPressDistance
-            || (MeantBy(pointer.Hit) ?? Find<IPointerDownHandler>(pointer.Hit)) is not { } now) return false;
-        bool isSecond = s_Seen - pointer.PressSeen < (before is { Name: SheetFrame.Cross, ActiveInTree: false } ? StrayPressSecondsOnCross
-            : SheetOf(now) != pointer.ClickSheet && MeantBy(now) is not null ? StrayPressSecondsOnScreen : StrayPressSeconds);
-        // Whoever goes on pressing at that pace hasn't seen the new screen yet.
-        bool goesOn = s_Seen - pointer.StraySeen < StrayPressSeconds;
-        if (!(isSecond || goesOn)) return false;
-        if (now.Name == before.Name && WordsOf(now) == pointer.ClickWords) return false;
-        return now == before || SheetOf(now) != pointer.ClickSheet || (now is Widget && FindClickable(HitTest.Find(pointer.PressPosition)) == now);
-    }
-
-    /// <summary>What a button says it does. Its numbers may count on.</summary>
-    static string WordsOf(SceneObject? item) => item is Button button ? string.Concat(button.Text.Where(char.IsLetter)) : "";
-
-    /// <summary>The screen that something belongs to; nothing for what stands in a world.</summary>
-    static Canvas? SheetOf(SceneObject? item)
-    {
-        Canvas? sheet = null;
-        for (; item is not null; item = item.Parent) sheet = item as Canvas ?? sheet;
-        return sheet;
-    }
-
     static void Press(PointerEvent pointer)
     {
-        if (s_Seen - s_LastPress >= StrayPressSeconds) s_SeriesBegan = s_Seen;
-        s_LastPress = s_Seen;
-        if (IsStray(pointer))
+        if (StrayPresses.Catch(pointer))
         {
-            pointer.StraySeen = s_Seen;
             (pointer.Pressed, pointer.Dragged, pointer.DragTarget) = (null, null, null);
             return;
         }
@@ -207,14 +149,12 @@ public static class Pointers
         SceneObject? before = pointer.ClickTarget;
         pointer.Pressed = Tell<IPointerDownHandler>(pointer.Hit, pointer, static (target, e) => target.OnPointerDown(e));
         pointer.ClickTarget = MeantBy(pointer.Hit);
-        pointer.ClickSheet = SheetOf(pointer.ClickTarget);
-        pointer.ClickWords = WordsOf(pointer.ClickTarget);
+        StrayPresses.Remember(pointer);
         pointer.DragTarget = Find<IDragHandler>(pointer.Hit);
         pointer.Pressed ??= pointer.ClickTarget;
         bool isQuick = before is not null && before == pointer.ClickTarget && GameTime.RealtimeSinceStartup - pointer.PressTime < DoubleClickSeconds;
         pointer.ClickCount = isQuick ? pointer.ClickCount + 1 : 1;
         pointer.PressTime = GameTime.RealtimeSinceStartup;
-        pointer.PressSeen = s_Seen;
     }
 
     static void Drag(PointerEvent pointer)
@@ -295,7 +235,7 @@ public static class Pointers
         return null;
     }
 
-    static SceneObject? FindClickable(SceneObject? from)
+    internal static SceneObject? FindClickable(SceneObject? from)
     {
         for (SceneObject? at = from; at is not null; at = at.Parent)
             if (IsClicked(at)) return at;
@@ -306,7 +246,10 @@ public static class Pointers
     public static bool IsClicked(SceneObject item) => item is Widget { HasClick: true } || Listens<IPointerClickHandler>(item);
 
     /// <summary>What a press there is for. Things of a world act without a click: they tell a tap from a pan by themselves.</summary>
-    static SceneObject? MeantBy(SceneObject? hit) => FindClickable(hit) ?? (hit is Widget ? null : Find<IPointerDownHandler>(hit));
+    internal static SceneObject? MeantBy(SceneObject? hit) => FindClickable(hit) ?? (hit is Widget ? null : Find<IPointerDownHandler>(hit));
+
+    /// <summary>What takes a press there, also where nothing takes a click.</summary>
+    internal static SceneObject? PressedBy(SceneObject? hit) => MeantBy(hit) ?? Find<IPointerDownHandler>(hit);
 
     static bool Listens<T>(SceneObject item)
     {

@@ -12,8 +12,7 @@ public sealed class CastleHistoryDialog : BaseDialog
     {
         base.OnShow();
         m_EmptyText.SetActive(false);
-        ShowFights([]);
-        Waiting.Load();
+        Waiting.Load(m_ScrollContent);
         ArenaSeason.Know(() => GameRequest.PvpGetHistory(reply =>
         {
             if (!IsShown()) return;

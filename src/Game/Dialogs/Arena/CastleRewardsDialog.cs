@@ -31,12 +31,12 @@ public sealed class CastleRewardsDialog : BaseDialog
     protected override void OnShow()
     {
         base.OnShow();
-        m_View.SetActive(false);
-        Waiting.Load();
+        Waiting.Load(m_View);
         ArenaSeason.Know(() => GameRequest.PvpGetPvpSeasonInfo(ShowSeason, error =>
         {
             if (!PvpManager.IsClosed(error)) return false;
             Waiting.End();
+            m_View.SetActive(false);
             return true;
         }));
     }

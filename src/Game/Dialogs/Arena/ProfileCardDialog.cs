@@ -25,9 +25,8 @@ public sealed class ProfileCardDialog : BaseDialog
         if (userId == PlayerProfile.Instance.ProfileId) return;
         m_Wanted = userId;
         Show();
-        m_View.SetActive(false);
         m_Title.Text = "";
-        Waiting.Load();
+        Waiting.Load(m_View);
         ArenaSeason.Know(() => GameRequest.RequestPlayerInfo(userId, reply =>
         {
             if (!IsWanted()) return;
@@ -62,7 +61,6 @@ public sealed class ProfileCardDialog : BaseDialog
     void Fill(PvpOpponentInfo player)
     {
         m_Person = player;
-        m_View.SetActive(true);
         m_Title.Text = Localization.Get(player.IsNeighbour ? "neighbour_title" : "profile_title");
         m_NeighbourHint.SetActive(player.IsNeighbour);
         // Whoever wants to fight a friend looks for him here.

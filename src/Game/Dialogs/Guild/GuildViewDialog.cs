@@ -58,10 +58,10 @@ public sealed partial class GuildViewDialog : GuildDialog
         Show();
         m_ShownKeys = 0;
         m_Greeting.SetActive(false);
-        m_Content.SetActive(false);
+        m_Content.SetActive(true);
         m_Closed.SetActive(false);
         Player.TryPostHeroesPower();
-        Load(guildId);
+        Load(guildId, m_Content);
     }
 
     /// <summary>Who belongs to it has changed while the page was open.</summary>
@@ -81,9 +81,10 @@ public sealed partial class GuildViewDialog : GuildDialog
         if (m_Content.ActiveSelf && m_Info?.Id is { } id) Ask(id, static () => { });
     }
 
-    void Load(string guildId)
+    /// <param name="view">to be hidden until then: nothing of this guild is seen yet</param>
+    void Load(string guildId, Widget? view = null)
     {
-        Waiting.Hold();
+        Waiting.Hold(view);
         Ask(guildId, Waiting.End);
     }
 
@@ -114,7 +115,6 @@ public sealed partial class GuildViewDialog : GuildDialog
         m_Flag.ShowCountry(m_CountryName, guild.CountryId);
         m_GuildName.Text = guild.Name ?? "";
         FillRules(guild);
-        m_Content.SetActive(true);
         UIHelper.LongTextOutput(m_LeaderName, guild.LeaderName ?? "");
         m_MembersCount.Text = $"{guild.MembersCount}/{Rules.MaxMembers}";
         m_TotalPower.Text = UIHelper.FormatPower(guild.TotalPower);

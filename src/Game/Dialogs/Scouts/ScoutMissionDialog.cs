@@ -60,8 +60,7 @@ public sealed partial class ScoutMissionDialog : BaseDialog
         UpdateMissionView();
         if (!IsForOthers) return;
         // They may have fought there meanwhile.
-        m_MissionInfoGroup.SetActive(false);
-        Waiting.Hold();
+        Waiting.Hold(m_MissionInfoGroup);
         LoadMission(Waiting.End);
     }
 
@@ -94,7 +93,6 @@ public sealed partial class ScoutMissionDialog : BaseDialog
     void UpdateMissionView()
     {
         ScoutMissionData data = m_MissionInfo.m_MissionData!;
-        m_MissionInfoGroup.SetActive(true);
         m_TitleText.Text = NameOf(m_MissionInfo);
         float left = 100 - m_MissionInfo.Damage;
         m_MissionProgress.SetProgress(left, 100, showText: false);
@@ -146,7 +144,7 @@ public sealed partial class ScoutMissionDialog : BaseDialog
 
     protected internal override void Renew()
     {
-        if (m_MissionInfoGroup.ActiveSelf && Player.IsInGuild()) UpdateMissionView();
+        if (Player.IsInGuild()) UpdateMissionView();
     }
 
     void OnTimeIsOver()
