@@ -401,6 +401,29 @@ public sealed class LessonTests : BattleTest
         static Widget? FindChat() => Shown<Widget>().FirstOrDefault(static widget => widget.Get<HudButton>() is { Screen: "ChatHttp" });
     }
 
+    /// <summary>New players look for the settings behind their own picture.</summary>
+    [Fact]
+    public void The_players_picture_leads_to_his_page_as_soon_as_no_lesson_holds_him()
+    {
+        TutorialManager.StartGroup = static () => new OneLesson(static () => new Steps(new ClickButton("castle.to_battle"), new NextFight(TutorialStepType.TacticsEnter)));
+        CastleScene.Register();
+        Scenes.Load(SceneNames.Castle);
+        Assert.True(Host.RunUntil(static () => Manager.GetInteractionLockObject() is not null, 2), "the hand points at nothing");
+        Assert.False(IsPageOpened());
+        Press(Manager.GetInteractionLockObject()!);
+        Host.Run(1);
+        UIManager.Instance!.CloseAllDialogs();
+        Host.Run(1);
+        Assert.True(IsPageOpened());
+
+        bool IsPageOpened()
+        {
+            Press(Shown<Widget>().Single(static widget => widget.Get<HudButton>() is { Screen: "Account" }));
+            Host.Run(1);
+            return UIManager.Instance!.IsDialogShown<AccountDialog>();
+        }
+    }
+
     /// <summary>Who can't read the language, or has the game in the wrong window, doesn't have to learn first.</summary>
     [Fact]
     public void Settings_open_in_a_lesson_and_it_goes_on_at_the_same_step()
