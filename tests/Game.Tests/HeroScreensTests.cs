@@ -293,6 +293,8 @@ public sealed class HeroScreensTests : GameTest
         Hero.SelectTab((int)HeroInfoDialog.TabType.History);
         Click("ButtonArrowRight");
         Assert.Contains(Shown<Widget>(), static widget => widget.Get<HeroInfoTabHistory>() is not null);
+        // He himself, and he once more at home, in the picture of his story.
+        Assert.Equal(["maren", "maren"], Shown<FigureView>().Select(static figure => figure.Shown));
         Assert.Equal([], Complaints);
     }
 

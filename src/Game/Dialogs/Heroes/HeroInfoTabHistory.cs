@@ -4,6 +4,7 @@ namespace Tyrmoria.Game;
 public sealed class HeroInfoTabHistory : UnitInfoTabGroup
 {
     [FromLayout] PlacePainting m_Home = null!;
+    [FromLayout] FigureView m_Hero = null!;
     [FromLayout] Label m_TitleText = null!;
     [FromLayout] Label m_DescriptionText = null!;
     [FromLayout] ScrollView m_ScrollRect = null!;
@@ -11,6 +12,7 @@ public sealed class HeroInfoTabHistory : UnitInfoTabGroup
     public override void UpdateView(UnitInfo hero)
     {
         m_Home.Place = HomeOf(hero.GetData()?.Race);
+        m_Hero.Shown = hero.GetData()?.TemplateName;
         m_TitleText.Text = Localization.Get(hero.GetData()?.Description ?? "");
         m_DescriptionText.Text = Localization.Get(hero.GetData()?.History ?? "");
         m_ScrollRect.ScrollPosition = 0;
