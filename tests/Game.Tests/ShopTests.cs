@@ -86,8 +86,8 @@ public sealed class ShopTests : GameTest
         SoulStoneData champions = SoulStonesDataStorage.Instance.Records.Single(static stone => stone.StoneType == SoulStoneType.Arena);
         UIManager.Instance!.GetDialog<LootboxContentDialog>()!.Open(champions);
         Host.Run(1);
-        Assert.Equal(["a new face", "a new face", "a known face"],
-            Shown<Label>().Where(static label => label.Name == "WhoText").Select(static label => label.Text));
+        Assert.Equal(["Legendary", "a new face", "Epic", "a new face", "Rare", "a known face"],
+            Shown<Label>().Where(static label => label.Name is "RarityText" or "WhoText").Select(static label => label.Text));
         // Where one epic hero is still a stranger, nobody else is named.
         met.UnionWith(UnitsDataStorage.Instance.GetAllHeroes().Where(static hero => hero.Rarity == Rarity.Epic).Select(static hero => hero.Id).Skip(1));
         LootData inside = LootsDataStorage.Instance.GetById(champions.LootId)!;

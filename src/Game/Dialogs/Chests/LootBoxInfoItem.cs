@@ -6,6 +6,7 @@ public sealed class LootBoxInfoItem : Behaviour
     [FromLayout] BaseItemCell m_ItemCell = null!;
     [FromLayout] Icon m_RaceIcon = null!;
     [FromLayout] Label m_ChanceText = null!;
+    [FromLayout] Label m_RarityText = null!;
     [FromLayout] Label m_WhoText = null!;
 
     /// <summary>Other things tell about themselves beside their cell.</summary>
@@ -41,6 +42,9 @@ public sealed class LootBoxInfoItem : Behaviour
     public void InitItem(SoulGroup group, float totalWeight)
     {
         Clear(ShareOf(group.Weight / totalWeight), isCertain: true);
+        m_RarityText.SetActive(true);
+        m_RarityText.Text = Localization.Get(group.Quality.ToString());
+        m_RarityText.Tone = ItemTones.Of(group.Quality);
         m_WhoText.SetActive(true);
         m_WhoText.Text = Localization.Get(group.HasStranger ? "soul_stone_new_face" : "soul_stone_known_face");
         if (!group.IsMixed)
@@ -57,6 +61,7 @@ public sealed class LootBoxInfoItem : Behaviour
     {
         m_Equipment = null;
         m_RaceIcon.SetActive(false);
+        m_RarityText.SetActive(false);
         m_WhoText.SetActive(false);
         m_ChanceText.Text = chance;
         m_ChanceText.SetActive(chance.Length > 0);

@@ -10,8 +10,8 @@ public sealed partial class LootboxContentDialog : BaseDialog
     const float Low = 440, LowAlone = 380, Tall = 600;
     const float ButtonRoom = 84, HintRoom = 40;
 
-    /// <summary>Below each chance of a stone stands whether somebody new comes. For two rows of them.</summary>
-    const float FacesRoom = 56;
+    /// <summary>Below each chance of a stone stands how rare he is, and whether he is somebody new. For two rows of them.</summary>
+    const float FacesRoom = 112;
 
     [FromLayout] Label m_Title = null!;
     [FromLayout] Label m_UnderTitle = null!;
