@@ -39,6 +39,14 @@ public class FairnessTests
         Assert.InRange(fight.Health, 35, 75);
     }
 
+    /// <summary>The first mousetrap has to live until its cheese is out, or nobody learns what it wants before it costs a victory.</summary>
+    [Theory, Slow, InlineData("mission_6"), InlineData("mission_10")]
+    public void The_first_cheese_hurts_Auto_and_spares_a_hand_that_waits(string army)
+    {
+        double health = Fight(army, 8, UltimateHabit.AtOnce).Health;
+        Assert.InRange(Fight(army, 8, UltimateHabit.WhenItCounts).Health, health + 12, 100);
+    }
+
     /// <summary>Otherwise there would be nothing to learn. In the second one a mousetrap waits for ultimates.</summary>
     [Theory, Slow, InlineData("mission_10", 11), InlineData("mission_10_again", 13)]
     public void In_an_even_fight_a_hand_that_waits_beats_Auto(string army, int mission)
