@@ -43,7 +43,8 @@ static class GuildActions
     static string[] Plain(string name) => [PlainLetters.Of(name, isGerman: false), PlainLetters.Of(name, isGerman: true)];
 
     /// <summary>In any language: a founder would read the name of his guild twice in one list.</summary>
-    internal static bool IsCalled(Guild guild, string name) => GuildRules.NamesOf(guild).SelectMany(Plain).Contains(name, StringComparer.OrdinalIgnoreCase);
+    internal static bool IsCalled(Guild guild, string name) =>
+        GuildRules.NamesOf(guild).SelectMany(Plain).Select(ShownNames.AsRead).Contains(ShownNames.AsRead(name));
 
     static JsonObject List(ActionContext context, IEnumerable<Guild> guilds) =>
         new()

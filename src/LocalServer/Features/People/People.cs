@@ -10,9 +10,9 @@ public sealed class People(Database database)
 
     public Person? Find(string id) => database.Query($"select {Columns} from people where id = $1", Read, id).FirstOrDefault();
 
-    /// <summary>Case says nothing: "Suri" and "suri" could not be told apart in a chat.</summary>
+    /// <summary>Somebody else is called so, or so much alike that nobody could tell the two apart in a chat.</summary>
     public bool IsTaken(string name, string exceptBy) =>
-        database.Scalar("select 1 from people where known_as = $1 and id <> $2", KnownAs(name), exceptBy) is not null;
+        database.Scalar("select 1 from people where known_as = $1 and id <> $2", ShownNames.AsRead(name), exceptBy) is not null;
 
     /// <summary>Those of these ids, the best in the Arena first.</summary>
     public List<Person> Those(IEnumerable<string> ids) =>
@@ -67,7 +67,7 @@ public sealed class People(Database database)
     internal void ShowAccount(string id, string name, string avatar, int level, double power, string title) => database.Run(
         "insert into people(id, name, known_as, avatar, level, power, title) values($1, $2, $3, $4, $5, $6, $7) "
         + "on conflict(id) do update set name = $2, known_as = $3, avatar = $4, level = $5, power = $6, title = $7",
-        id, name, KnownAs(name), avatar, level, power, title);
+        id, name, ShownNames.AsRead(name), avatar, level, power, title);
 
     internal void ShowArena(string id, int rating, bool hasDefence) =>
         database.Run("insert into people(id, rating, defended) values($1, $2, $3) on conflict(id) do update set rating = $2, defended = $3",
@@ -77,8 +77,6 @@ public sealed class People(Database database)
         id, season.Ticks, points, last);
     internal void ShowGuild(string id, string guild) =>
         database.Run("insert into people(id, guild) values($1, $2) on conflict(id) do update set guild = $2", id, guild);
-
-    static string KnownAs(string name) => name.ToLowerInvariant();
 
     static Person Read(SqliteDataReader row) =>
         new(row.GetString(0), row.GetString(1), row.GetString(2), row.GetInt32(3), row.GetInt32(4), row.GetDouble(5), row.GetString(6),

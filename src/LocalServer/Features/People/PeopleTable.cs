@@ -9,7 +9,7 @@ namespace Tyrmoria.LocalServer;
 sealed class PeopleTable : Tables
 {
     public override string Name => "people";
-    public override IReadOnlyList<Action<Database>> Steps => [Begin, Compare, Entitle];
+    public override IReadOnlyList<Action<Database>> Steps => [Begin, Compare, Entitle, TellApart];
 
     static void Begin(Database database) => database.Script("""
         create table people(id text primary key, name text not null default '', known_as text not null default '', avatar text not null default '',
@@ -24,6 +24,13 @@ sealed class PeopleTable : Tables
         """);
 
     static void Entitle(Database database) => database.Script("alter table people add column title text not null default '';");
+
+    /// <summary>Names that only look the same had counted as two. Those that exist stay.</summary>
+    static void TellApart(Database database)
+    {
+        foreach ((string id, string name) in database.Query("select id, name from people", static row => (row.GetString(0), row.GetString(1))))
+            database.Run("update people set known_as = $2 where id = $1", id, ShownNames.AsRead(name));
+    }
 
     /// <summary>Whoever looked for opponents or at the season had opened every player for it.</summary>
     static void Compare(Database database)
