@@ -168,9 +168,7 @@ public class BossTests
         int crystals = (int)(await client.Profile())["crystals"]!;
         JsonObject start = new() { ["mission_id"] = id, ["units_check"] = new JsonObject() };
 
-        // A session that is taken up again belongs to a game that still runs.
         JsonObject begun = await client.Act("GUILDS.BOSS.START", (JsonObject)start.DeepClone());
-        await client.Profile("&lite=1");
         Brings(await End(client, id, boss, begun, 1));
         int left = (int)(await client.Profile())["crystals"]!;
         Assert.True(left < crystals);
@@ -208,7 +206,6 @@ public class BossTests
         (string id, string boss) = ((string)first["mission_id"]!, (string)first["reference_id"]!);
         JsonObject begun = await client.Act("GUILDS.BOSS.START", new JsonObject { ["mission_id"] = id, ["units_check"] = new JsonObject() });
         server.Clock.Advance(TimeSpan.FromHours(10));
-        await client.Profile("&lite=1");
         float theirs = (float)(await List(client))[0]["progress"]!;
         Assert.InRange(theirs, 1, 75);
         Brings(await End(client, id, boss, begun, 20));
@@ -303,10 +300,8 @@ public class BossTests
         Assert.True(Crystals(other) < crystals);
         // Nobody waits for it any longer.
         server.Clock.Advance(TimeSpan.FromHours(25));
-        await one.Profile("&lite=1");
         await List(one);
         Assert.Equal(crystals, Crystals(other));
-        await other.Profile("&lite=1");
         Assert.Equal(ErrorCode.BossFightTooLate, (int)(await End(other, id, boss, bought, 5))["code"]!);
 
         // The last level doesn't get up again: whoever still fights there has nothing left to hurt.
@@ -332,14 +327,13 @@ public class BossTests
         (string id, string boss) = ((string)told["mission_id"]!, (string)told["reference_id"]!);
         server.Clock.Advance(DateTime.Parse((string)told["mission_end"]!, null, System.Globalization.DateTimeStyles.AdjustToUniversal)
             - server.Server.World.Now - TimeSpan.FromMinutes(1));
-        foreach (TestClient client in new[] { one, other }) await client.Profile("&lite=1");
         JsonObject his = await Begin(one, id), hers = await Begin(other, id);
         int before = one.Ask(context => Hunt(context).BeatenStages);
         await server.Restart();
         server.Clock.Advance(TimeSpan.FromMinutes(2));
         // The server has a new address.
-        using TestClient him = new(server) { Token = one.Token, PlayerId = one.PlayerId }, her = new(server) { Token = other.Token, PlayerId = other.PlayerId };
-        foreach (TestClient client in new[] { him, her }) await client.Profile("&lite=1");
+        using TestClient him = new(server) { Token = one.Token, PlayerId = one.PlayerId, Sequence = one.Sequence },
+            her = new(server) { Token = other.Token, PlayerId = other.PlayerId, Sequence = other.Sequence };
         Assert.DoesNotContain(await List(him), boss => (string)boss["mission_id"]! == id);
         await End(him, id, boss, his, 100);
         Assert.Equal(before + 1, (int)(await End(her, id, boss, hers, 50))["falls"]!);

@@ -70,7 +70,6 @@ public class DungeonTests
         // He pressed the button a moment before midnight, and his game has paid.
         DungeonData next = DungeonsDataStorage.Instance.GetById("silent_larder")!;
         server.Clock.Advance(TimeSpan.FromHours(12) + TimeSpan.FromSeconds(20));
-        await client.Profile("&lite=1");
         Assert.Null(await Unlock(next.Id));
         // His heroes have lined up before the door of the one that has closed.
         Assert.Null((await Start(client, "cold_cellar", 1))["code"]);

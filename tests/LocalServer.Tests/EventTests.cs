@@ -31,7 +31,6 @@ public class EventTests
         Assert.Equal(ErrorCode.EventUnknown, await Refusal(Do(client, "a_fair", "use_hammer")));
 
         server.Clock.Advance(TimeSpan.FromDays(4));
-        await client.Profile("&lite=1");
         Assert.Equal(["FieldOfDreams", Garden, "2026-01-08T08:00:00.000Z", "2026-01-12T08:00:00.000Z", "2026-01-22T08:00:00.000Z"], await Times(0));
         Assert.Equal(0, await Refusal(Do(client, Garden, "get_free_hammer")));
         Assert.Equal(ErrorCode.EventNotOn, await Refusal(Do(client, Pot, "get_free_reagent")));
@@ -44,7 +43,6 @@ public class EventTests
         using TestClient client = await TestClient.LogIn(server);
         client.Ask(static context => context.Player.Castle.Repaired.Add("portal"));
         server.Clock.Advance(TimeSpan.FromDays(4));
-        await client.Profile("&lite=1");
         JsonObject first = await Info(client, Garden);
         Assert.Equal((3, 0), ((int)first["hammers"]!, first["slots"]!.AsArray().Count));
         Assert.Equal(ServerErrorCode.SeqDesync, await Refusal(Do(client, Garden, "refresh_field")));
@@ -73,7 +71,6 @@ public class EventTests
         async Task<(int, int, int)> NextRun()
         {
             server.Clock.Advance(TimeSpan.FromDays(14));
-            await client.Profile("&lite=1");
             JsonObject next = await Info(client, Garden);
             return ((int)next["hammers"]!, next["slots"]!.AsArray().Count, (int)next["hammerQuest"]!["x"]!);
         }
@@ -89,7 +86,6 @@ public class EventTests
         using TestClient client = await TestClient.LogIn(server);
         client.Ask(static context => context.Player.Castle.Repaired.Add("portal"));
         server.Clock.Advance(TimeSpan.FromDays(4));
-        await client.Profile("&lite=1");
         async Task<(string, int)> Quest() => (await Info(client, Garden))["hammerQuest"] is { } quest ? ((string)quest["ref_id"]!, (int)quest["x"]!) : default;
         void Count(Deed deed, int times) => client.Ask(context => { for (int i = 0; i < times; i++) context.Player.Count(deed); return 0; });
 
@@ -114,7 +110,6 @@ public class EventTests
         using TestClient client = await TestClient.LogIn(server);
         client.Ask(static context => context.Player.Castle.Repaired.Add("portal"));
         server.Clock.Advance(TimeSpan.FromDays(11));
-        await client.Profile("&lite=1");
         int Owned(string material) => client.Ask(context => context.Player.Purse.Materials.GetValueOrDefault(material));
         JsonObject pudding = new() { ["caseId"] = "royal_pudding" };
 
@@ -130,13 +125,11 @@ public class EventTests
         Assert.True((await Do(client, Pot, "get_free_reagent")).ContainsKey("now"));
         Assert.Equal(ServerErrorCode.SeqDesync, await Refusal(Do(client, Pot, "get_free_reagent")));
         server.Clock.Advance(TimeSpan.FromHours(4));
-        await client.Profile("&lite=1");
         await Do(client, Pot, "get_free_reagent");
         Assert.Equal(10, Owned("pepper_dust"));
 
         // Points are those of a run, spices stay.
         server.Clock.Advance(TimeSpan.FromDays(14));
-        await client.Profile("&lite=1");
         Assert.Equal((0, 10), ((int)(await Info(client, Pot))["score"]!, Owned("pepper_dust")));
     }
 

@@ -53,9 +53,12 @@ public class FriendTests
         Assert.Equal(0, (int)(await guest.Act("FRIENDS.ROAD", Known()))["missions"]!);
         Win(12);
         int gold = (int)(await guest.Profile())["gold"]!;
-        Assert.Equal(12, (int)(await guest.Act("FRIENDS.ROAD", Known()))["missions"]!);
+        // The answer may have got lost. His game reads the profile once more, and counts its calls from 0 again.
+        for (int i = 0; i < 2; i++) Assert.Equal(12, (int)(await guest.Send(0, "FRIENDS.ROAD", Known()))["missions"]!);
+        JsonObject profile = await guest.Get($"/profile?token={guest.Token}");
+        Assert.Null((await guest.Act("QUESTS.LIST"))["code"]);
+        Assert.Equal(ServerErrorCode.SeqDesync, (int)(await guest.Send(0, "FRIENDS.ROAD", Known()))["code"]!);
 
-        JsonObject profile = await guest.Profile();
         Assert.Equal((12, true), (((JsonArray)profile["missions"]!).Count, (int)profile["gold"]! > gold + 3000));
         Assert.Equal(TutorialActions.StagesOfStart, (int)profile["tutorial"]![TutorialActions.Start]!);
         Assert.Contains(guest.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)),

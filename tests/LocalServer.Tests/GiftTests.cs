@@ -33,7 +33,6 @@ public class GiftTests
 
         server.Clock.Advance(TimeSpan.FromHours(100));
         int full = rules.MaxCollectingSeconds / 60 * zone.m_GoldReward;
-        await client.Profile("&lite=1");
         Assert.Equal(full, (int)(await client.Act("IDLE_GRIND.COLLECT"))["reward"]!["gold"]!);
 
         // At once: the first one of a day costs less than the second, and the next day begins anew.
@@ -45,7 +44,6 @@ public class GiftTests
         Assert.Equal(2, (int)(await client.Act("IDLE_GRIND.INFO"))["instant_collect_price_step"]!);
         server.Clock.Advance(TimeSpan.FromHours(11));
         server.Clock.Advance(TimeSpan.FromHours(11));
-        await client.Profile("&lite=1");
         Assert.Equal(0, (int)(await client.Act("IDLE_GRIND.INFO"))["instant_collect_price_step"]!);
     }
 

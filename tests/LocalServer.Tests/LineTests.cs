@@ -33,6 +33,25 @@ public class LineTests
         Assert.Equal((int)first["gold_sync"]!, (int)after["gold"]!);
     }
 
+    /// <summary>Whoever has recorded calls could play them again, because the numbers began anew with each look at the profile.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData("&lite=1")]
+    public async Task A_recorded_call_is_never_applied_again(string more)
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        int crystals = client.Ask(static context => { context.Player.Purse.AddCrystals(1000); return context.Player.Purse.Crystals; });
+        for (int i = 0; i < 3; i++) await client.Act("PROFILE.RENAME", Name($"Ada {i}"));
+        int left = client.Ask(static context => context.Player.Purse.Crystals);
+        Assert.True(left < crystals);
+        await client.Get($"/profile?token={client.Token}{more}");
+        for (int i = 0; i < 3; i++) await client.Send(i, "PROFILE.RENAME", Name($"Ada {i}"));
+        Assert.Equal((left, "Ada 2"), client.Ask(static context => (context.Player.Purse.Crystals, context.Player.Account.Name)));
+        // His own game knows nothing of all that.
+        Assert.False((await client.Act("NOTIFICATIONS.LIST")).ContainsKey("code"));
+    }
+
     [Fact]
     public async Task Nobody_gets_in_with_what_belongs_to_another()
     {
@@ -68,23 +87,18 @@ public class LineTests
         using TestClient first = await TestClient.LogIn(server);
         using TestClient second = await TestClient.LogIn(server, first.Identity);
         Assert.Equal(ServerErrorCode.InvalidToken, (int)(await first.Act("NOTIFICATIONS.LIST"))["code"]!);
-        Assert.Equal(ServerErrorCode.InvalidToken, (int)(await first.Profile("&lite=1"))["code"]!);
+        Assert.Equal(ServerErrorCode.InvalidToken, (int)(await first.Get($"/profile?token={first.Token}&lite=1"))["code"]!);
         Assert.False((await second.Act("NOTIFICATIONS.LIST")).ContainsKey("code"));
     }
 
     [Fact, Slow]
-    public async Task An_expired_session_is_restored_and_counts_from_0_again()
+    public async Task A_game_that_was_open_for_days_goes_on_where_it_was()
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
-        // A guest has waited for his friend's game since yesterday.
-        server.Clock.Advance(TimeSpan.FromHours(30));
+        server.Clock.Advance(TimeSpan.FromDays(80));
+        Assert.False((await client.Get($"/status/time?token={client.Token}")).ContainsKey("code"));
         Assert.False((await client.Act("NOTIFICATIONS.LIST")).ContainsKey("code"));
-        server.Clock.Advance(TimeSpan.FromDays(8));
-        Assert.Equal(ServerErrorCode.SessionExpired, (int)(await client.Act("NOTIFICATIONS.LIST"))["code"]!);
-        Assert.Equal(ServerErrorCode.SessionExpired, (int)(await client.Get($"/status/time?token={client.Token}&error=1"))["code"]!);
-        Assert.Empty(await client.Profile("&lite=1"));
-        Assert.False((await client.Send(0, "NOTIFICATIONS.LIST", null)).ContainsKey("code"));
     }
 
     [Fact]
@@ -131,11 +145,10 @@ public class LineTests
             string payload = string.Join(',', keys.Select(key => $"\"{key}\":{values[dice.Next(values.Length)]}"));
             string body = $"{{\"meta\":{{\"token\":\"{client.Token}\"}},\"type\":\"{types[dice.Next(types.Length)]}\",\"payload\":{{{payload}}}}}";
             if (dice.Next(4) == 0) body = body[..dice.Next(body.Length)];
-            using HttpResponseMessage response = await client.SendRaw(body, 0);
+            using HttpResponseMessage response = await client.SendRaw(body, server.Server.World.Store.ReadSequence(client.PlayerId));
             JsonObject reply = JsonNode.Parse(await response.Content.ReadAsStringAsync())!.AsObject();
             Assert.True((int)response.StatusCode is >= 400 and < 500 && reply.ContainsKey("code"),
                 $"{body[..Math.Min(300, body.Length)]} → {(int)response.StatusCode} {reply}");
-            await client.Profile("&lite=1");
         }
         Core.Log.Least = Core.LogLevel.Info;
         Assert.Equal(before, (await client.Profile()).ToJsonString());

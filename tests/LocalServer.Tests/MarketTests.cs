@@ -51,7 +51,6 @@ public class MarketTests
         Assert.Equal(ErrorCode.GoodsChanged, (int)(await client.Act("MARKET.BUY", new() { ["slot"] = 1, ["id"] = seen }))["code"]!);
         Assert.Equal(rich, Purse());
         server.Clock.Advance(TimeSpan.FromHours(13));
-        await client.Profile("&lite=1");
         JsonObject tomorrow = await client.Act("MARKET.LOTS");
         Assert.Equal((0, 0), ((int)tomorrow["market_refresh_step"]!, (int)tomorrow["items"]![0]!["gold"]!));
     }
@@ -77,7 +76,6 @@ public class MarketTests
         }
         // New ones come, and he fights with another squad before he looks at them.
         server.Clock.Advance(TimeSpan.FromHours(13));
-        await client.Profile("&lite=1");
         SquadState last = client.Ask(static context =>
         {
             context.Player.Campaign.Complete(MissionsDataStorage.Instance.GetById(GameData.Instance.SoulMarket.RequiredMission)!, MissionDifficulty.Normal);
@@ -108,7 +106,6 @@ public class MarketTests
         Assert.Equal((2 * level.GemsPerTick, Wire.Time(new DateTime(2026, 1, 5, 12, 0, 0).AddSeconds(2 * level.ProduceTime))), await Collect());
         Assert.Equal(0, (await Collect()).Item1);
         server.Clock.Advance(TimeSpan.FromDays(3));
-        await client.Profile("&lite=1");
         Assert.Equal((level.GemsStorageCapacity, Wire.Time(server.Clock.GetUtcNow().UtcDateTime)), await Collect());
     }
 }

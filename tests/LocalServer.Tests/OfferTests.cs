@@ -13,11 +13,7 @@ public class OfferTests
         return true;
     });
 
-    static async Task Sleep(TestServer server, TestClient client, double hours)
-    {
-        server.Clock.Advance(TimeSpan.FromHours(hours));
-        await client.Profile("&lite=1");
-    }
+    static void Sleep(TestServer server, double hours) => server.Clock.Advance(TimeSpan.FromHours(hours));
 
     static async Task<JsonObject[]> Fetch(TestClient client) =>
         [.. (await client.Act("OFFER.FETCH"))["offers"]!.AsArray().Select(static offer => offer!.AsObject())];
@@ -46,7 +42,7 @@ public class OfferTests
         Assert.Equal(75, client.Ask(static context => context.Player.Purse.Crystals));
         Assert.Equal(ErrorCode.OfferIsGone, (int)(await Buy(client, "second_breakfast"))["code"]!);
         Assert.Equal("spare_buttons", await Names(client));
-        await Sleep(server, client, 24);
+        Sleep(server, 24);
         Assert.Equal("", await Names(client));
     }
 
@@ -58,14 +54,14 @@ public class OfferTests
         Win(client, "mission_16", "mission_45");
         async Task<string> Legend() => (string)(await Fetch(client)).Single(static offer => (string)offer["db_id"]! == "old_legends")["slots"]![0]!["loot_id"]!;
         Assert.Equal("soul_ragga_x80", await Legend());
-        await Sleep(server, client, 24 * 4);
+        Sleep(server, 24 * 4);
         client.Ask(static context => context.Player.Purse.Gold = 20000);
         Assert.Equal("friday_pot old_legends", await Names(client));
         await Buy(client, "friday_pot");
         Assert.Equal("old_legends", await Names(client));
-        await Sleep(server, client, 24 * 7);
+        Sleep(server, 24 * 7);
         Assert.Equal("friday_pot", await Names(client));
-        await Sleep(server, client, 24 * 17);
+        Sleep(server, 24 * 17);
         Assert.Equal("soul_noon_x80", await Legend());
     }
 
@@ -79,7 +75,7 @@ public class OfferTests
 
         // Not in the first minutes of a new player, who has enough to look at.
         Assert.Equal($"{ErrorCode.ChestWaits} 2026-01-05T12:45:00.000Z", When(await Open("AD.VIDEO.WATCHED", "wooden_chest")));
-        await Sleep(server, client, 4);
+        Sleep(server, 4);
         JsonObject first = await Open("AD.VIDEO.WATCHED", "wooden_chest");
         Assert.NotNull(first["reward"]);
         Assert.Equal(" 2026-01-05T20:00:00.000Z", When(first));
@@ -90,7 +86,7 @@ public class OfferTests
         // An errand costs as many steps as its chest says, whatever the client has counted.
         Assert.NotNull((await Open("AD.UNCONDITIONAL.REWARD", "wooden_chest"))["reward"]);
         Assert.Equal($"{ErrorCode.ChestWaits} 2026-01-06T00:00:00.000Z", When(await Open("AD.UNCONDITIONAL.REWARD", "iron_chest")));
-        await Sleep(server, client, 8);
+        Sleep(server, 8);
         Assert.Equal($"{ErrorCode.ChestWaits} 2026-01-06T04:00:00.000Z", When(await Open("AD.UNCONDITIONAL.REWARD", "silver_chest")));
         Assert.NotNull((await Open("AD.UNCONDITIONAL.REWARD", "iron_chest"))["reward"]);
         Assert.Equal(ErrorCode.NotUnderstood, (int)(await Open("AD.UNCONDITIONAL.REWARD", "titans_chest"))["code"]!);

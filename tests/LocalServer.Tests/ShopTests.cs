@@ -40,22 +40,18 @@ public class ShopTests
         {
             ["deal_id"] = FixedIds.Of(deal), ["time"] = server.Clock.GetUtcNow().AddHours(-hoursAgo).ToString("O")
         })).ContainsKey("code");
-        async Task Sleep(double hours)
-        {
-            server.Clock.Advance(TimeSpan.FromHours(hours));
-            await client.Profile("&lite=1");
-        }
+        void Sleep(double hours) => server.Clock.Advance(TimeSpan.FromHours(hours));
 
         Assert.Equal((true, false), (await Take("deal_breakfast"), await Take("deal_breakfast")));
         Assert.Equal((false, false), (await Take("deal_scroll_day"), await Take("deal_medals")));
         // It is noon. Who was told of today's gift may get it after midnight, but not twice.
-        await Sleep(13);
+        Sleep(13);
         Assert.Equal((true, false), (await Take("deal_dust_day"), await Take("deal_dust_day")));
         Assert.Equal((true, true), (await Take("deal_breakfast"), await Take("deal_scroll_day")));
-        await Sleep(24);
+        Sleep(24);
         Assert.Equal((false, true, false), (await Take("deal_scroll_day"), await Take("deal_ore_day"), await Take("deal_dust_day")));
         // Half past midnight: the everyday gift that was pressed before it is that day's, and today's is still there.
-        await Sleep(23.5);
+        Sleep(23.5);
         Assert.Equal((true, false), (await Take("deal_breakfast", hoursAgo: 0.75), await Take("deal_breakfast", hoursAgo: 0.75)));
         Assert.Equal((true, false), (await Take("deal_breakfast"), await Take("deal_breakfast")));
     }
@@ -80,7 +76,6 @@ public class ShopTests
         int first = await Pay(0), second = await Pay(0);
         Assert.True(second > first);
         server.Clock.Advance(server.Clock.GetUtcNow().Date.AddHours(endOfDay).AddSeconds(3) - server.Clock.GetUtcNow().DateTime);
-        await client.Profile("&lite=1");
         Assert.InRange(await Pay(secondsAgo: 5), second, int.MaxValue);
         Assert.Equal((first, second), (await Pay(0), await Pay(0)));
     }

@@ -72,11 +72,8 @@ public sealed class TestClient(TestServer server) : IDisposable
 
     public static async Task<TestClient> LogIn(TestServer server, string identity = "", string language = "English")
     {
-        TestClient client = new(server);
-        JsonObject reply = await client.Post("/auth/guest", new JsonObject { ["id"] = identity, ["locale"] = language });
-        client.Token = (string)reply["token"]!;
-        client.Identity = (string)reply["id"]!;
-        client.PlayerId = (string)(await client.Profile())["user_id"]!;
+        TestClient client = new(server) { Identity = identity };
+        client.PlayerId = (string)(await client.Profile(language: language))["user_id"]!;
         return client;
     }
 
@@ -87,11 +84,12 @@ public sealed class TestClient(TestServer server) : IDisposable
         return world.Transact(() => question(new ActionContext(world, world.Player(PlayerId), default)));
     }
 
-    public async Task<JsonObject> Profile(string more = "")
+    /// <summary>The game starts.</summary>
+    public async Task<JsonObject> Profile(string more = "", string language = "English")
     {
-        JsonObject profile = await Read(await m_Http.GetAsync(Url($"/profile?token={Token}{more}")));
-        if (!profile.ContainsKey("code")) Sequence = 0;
-        return profile;
+        JsonObject reply = await Post("/auth/guest", new JsonObject { ["id"] = Identity, ["locale"] = language });
+        (Token, Identity, Sequence) = ((string)reply["token"]!, (string)reply["id"]!, 0);
+        return await Get($"/profile?token={Token}{more}");
     }
 
     public async Task<JsonObject> Get(string path) => await Read(await m_Http.GetAsync(Url(path)));

@@ -14,6 +14,9 @@ public sealed partial class ActionContext(GameWorld world, PlayerState player, P
     public PlayerState Player { get; } = player;
     public Payload Payload { get; } = payload;
 
+    /// <summary>The game reads its profile once more after this answer, and counts its calls from 0 then.</summary>
+    public bool BeginsCountAnew { get; set; }
+
     /// <summary>What all players share.</summary>
     public WorldState World => world.Ledgers.World;
 

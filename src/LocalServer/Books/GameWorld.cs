@@ -118,9 +118,10 @@ public sealed class GameWorld : IDisposable
         {
             Session session = Logins.Require(visitor, request.Token);
             int next = Store.ReadSequence(session.PlayerId);
-            if (request.Sequence == next) return ActOnce(session.PlayerId, request);
-            if (request.Sequence < next && Store.ReadAnswer(session.PlayerId, request.Sequence) is { } answer && answer.Signature == request.Signature)
+            // When a call has begun the count anew, its repetition has the next number as well.
+            if ((request.Sequence < next || next == 0) && Store.ReadAnswer(session.PlayerId, request.Signature) is { } answer)
                 return new Reply(answer.Status, answer.Body);
+            if (request.Sequence == next) return ActOnce(session.PlayerId, request);
             Log.Warning($"{request.Envelope.PrintableType} has the number {request.Sequence} and not {next}");
             return Reply.Error(ServerErrorCode.SeqDesync);
         }
@@ -137,24 +138,24 @@ public sealed class GameWorld : IDisposable
                 JsonObject told = context.Run(request.Envelope.Type);
                 // Whoever was in the game when the server got new rules plays by the old ones until he hears of it.
                 told["meta"] = Archives.Name();
-                return Answer(Reply.Json(told));
+                return Answer(Reply.Json(told), context.BeginsCountAnew ? 0 : request.Sequence + 1);
             });
         }
         catch (RefusedException refusal)
         {
             Log.Warning($"{request.Envelope.PrintableType} refused: {refusal.Message}");
-            return Transact(() => Answer(Reply.Refused(refusal)));
+            return Transact(() => Answer(Reply.Refused(refusal), request.Sequence + 1));
         }
         catch (Exception mistake) when (mistake is not (DbException or IOException or OutOfMemoryException))
         {
             // Repeating it would fail again: the client hears of it at once.
             Log.Error($"{request.Envelope.PrintableType} failed", mistake);
-            return Transact(() => Answer(Reply.Error(ErrorCode.Mistake, 500)));
+            return Transact(() => Answer(Reply.Error(ErrorCode.Mistake, 500), request.Sequence + 1));
         }
 
-        Reply Answer(Reply reply)
+        Reply Answer(Reply reply, int next)
         {
-            Store.KeepAnswer(playerId, request.Sequence, new StoredAnswer(request.Signature, reply.Status, reply.Body), Now);
+            Store.KeepAnswer(playerId, next, new StoredAnswer(request.Signature, reply.Status, reply.Body), Now);
             return reply;
         }
     }

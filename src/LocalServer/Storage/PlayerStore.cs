@@ -86,29 +86,27 @@ public sealed class PlayerStore(Database database)
         m_Sequences.TryGetValue(id, out int next) ? next
             : Remember(m_Sequences, id, (int)(long)(database.Scalar("select sequence + 1 from answers where player = $1", id) ?? 0L));
 
-    /// <summary>The client counts from 0 again; the answer to an older number means nothing any more.</summary>
-    public void ResetSequence(string id)
+    /// <summary>Of the latest call only: a game sends the next one when it has this answer. The signature tells its number as well.</summary>
+    public StoredAnswer? ReadAnswer(string id, string signature) =>
+        database.Query("select signature, status, body from answers where player = $1 and signature = $2",
+            static row => new StoredAnswer(row.GetString(0), row.GetInt32(1), row.GetFieldValue<byte[]>(2)), id, signature).FirstOrDefault();
+
+    /// <param name="next">the number of the call that may follow</param>
+    public void KeepAnswer(string id, int next, StoredAnswer answer, DateTime now)
     {
-        database.Run("delete from answers where player = $1", id);
-        m_Sequences.Remove(id);
+        database.Run("insert or replace into answers values($1, $2, $3, $4, $5, $6)", id, next - 1, now.Ticks, answer.Signature, answer.Status, answer.Body);
+        Remember(m_Sequences, id, next);
         m_HasWritten = true;
     }
 
-    /// <summary>Of the latest call only: a game sends the next one when it has this answer.</summary>
-    public StoredAnswer? ReadAnswer(string id, int sequence) =>
-        database.Query("select signature, status, body from answers where player = $1 and sequence = $2",
-            static row => new StoredAnswer(row.GetString(0), row.GetInt32(1), row.GetFieldValue<byte[]>(2)), id, sequence).FirstOrDefault();
-
-    public void KeepAnswer(string id, int sequence, StoredAnswer answer, DateTime now)
-    {
-        database.Run("insert or replace into answers values($1, $2, $3, $4, $5, $6)", id, sequence, now.Ticks, answer.Signature, answer.Status, answer.Body);
-        Remember(m_Sequences, id, sequence + 1);
-        m_HasWritten = true;
-    }
-
-    /// <summary>The new session is the only one that counts for this player.</summary>
+    /// <summary>
+    /// The new session is the only one that counts for this player. Its calls are numbered from 0, and never anew: their signatures hold the token, so nothing
+    /// that was recorded fits a second time.
+    /// </summary>
     public void OpenSession(string token, string player, DateTime now)
     {
+        database.Run("delete from answers where player = $1", player);
+        m_Sequences.Remove(player);
         database.Run("delete from sessions where player = $1 and replaced = 1", player);
         database.Run("update sessions set replaced = 1 where player = $1", player);
         database.Run("insert into sessions(token, player, used) values($1, $2, $3)", Hash(token), player, now.Ticks);

@@ -18,6 +18,7 @@ static class KnownRoad
         PlayerState player = context.Player;
         bool isGuest = context.World.Friends.All.Exists(friend => friend.Players.Contains(player.Id));
         if (!isGuest || player.Campaign.Missions.Count > 0) throw RefusedException.OutOfStep("only a guest's new castle has a road that he knows");
+        context.BeginsCountAnew = true;
         int shared = Math.Min(known, FriendActions.RealPlayers(context).Select(id => context.Other(id).Campaign.LastMissionNumber).DefaultIfEmpty().Max());
         // Before the lessons end nothing can be missed, and somebody who has skipped half of them would stand in the middle.
         if (shared < TutorialState.MissionAfterLessons) return new JsonObject { ["missions"] = 0 };
