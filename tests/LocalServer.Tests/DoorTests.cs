@@ -94,10 +94,13 @@ public class DoorTests
         return [.. (await host.GetFromJsonAsync<JsonObject>(server.Server.Address + "/friends"))!["friends"]!.AsArray().Select(static one => one!.AsObject())];
     }
 
-    static async Task ShutOut(TestServer server, string id)
+    /// <summary>Who had come by the invitation that was taken back.</summary>
+    static async Task<string[]> ShutOut(TestServer server, params string[] ids)
     {
         using HttpClient host = server.NewLine();
-        (await host.PostAsJsonAsync(server.Server.Address + "/friends/shutOut", new JsonObject { ["id"] = id })).EnsureSuccessStatusCode();
+        using HttpResponseMessage reply = await host.PostAsJsonAsync(server.Server.Address + "/friends/shutOut",
+            new JsonObject { ["ids"] = new JsonArray([.. ids]) });
+        return [.. (await reply.Content.ReadFromJsonAsync<JsonObject>())!["guests"]!.AsArray().Select(static id => (string)id!)];
     }
 
     static async Task<Guest> LetIn(TestServer server)
@@ -177,8 +180,14 @@ public class DoorTests
         Assert.Equal(ServerErrorCode.UnknownToken, (await first.Ask($"/profile?token={second.Token}")).Code);
         await ShutOut(server, first.ClientId);
         Assert.Equal(ErrorCode.InvitationOver, await first.Join());
-        await ShutOut(server, (string)(await Friends(server)).Single(static one => (bool)one["for_all"]!)["id"]!);
+        // A friend who was invited himself has got a copy as well.
+        using Guest friend = await LetIn(server), copy = new(line) { Pass = friend.Pass };
+        Assert.Equal(0, await copy.Join());
+        string[] guests = await ShutOut(server, (string)(await Friends(server)).Single(static one => (bool)one["for_all"]!)["id"]!);
         Assert.Equal((ErrorCode.InvitationOver, 0), (await late.Join(), await second.LogIn()));
+        Assert.Equal([second.ClientId], guests);
+        await ShutOut(server, guests);
+        Assert.Equal((ServerErrorCode.NotInvited, 0), (await second.LogIn(), await friend.LogIn()));
     }
 
     [Fact]

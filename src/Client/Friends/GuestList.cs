@@ -26,8 +26,10 @@ public static class GuestList
             done(reply.GetString("invitation", null) ?? "");
         }, failed));
 
-    public static void ShutOut(string id, Action done, OnError failed) =>
-        Send(ServerAPI.CreatePost(ApiRoute.FriendsShutOut, Helper.WriteJson(new JsonObject { ["id"] = id }), _ => done(), failed));
+    /// <param name="done">gets those who have come by an invitation for everybody, when that one was taken back</param>
+    public static void ShutOut(string[] ids, Action<string[]> done, OnError failed) =>
+        Send(ServerAPI.CreatePost(ApiRoute.FriendsShutOut, Helper.WriteJson(new JsonObject { ["ids"] = new JsonArray([.. ids]) }),
+            reply => done([.. (reply.Get<JsonArray>("guests") ?? []).Select(static id => id!.ToString())]), failed));
 
     /// <summary>Nothing else waits for it, and the player tries again himself.</summary>
     static void Send(NetworkRequest call)

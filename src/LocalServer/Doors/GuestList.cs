@@ -21,9 +21,12 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
         ["port"] = friends.Port,
         ["is_open"] = door.IsOpen,
         ["address"] = friends.Address.Length > 0 ? friends.Address : OwnAddress.Find(),
-        ["friends"] = Wire.List(friends.All.Where(friend => friend.IsIn || friends.IsAwaited(friend, world.Now))
-            .DistinctBy(friend => CastleOf(friend)?.Id ?? friend.Id), friend => Describe(friend, friends.MachinesOf(friend))),
+        ["friends"] = Wire.List(EachOnce(friends.All.Where(friend => friend.IsIn || friends.IsAwaited(friend, world.Now))),
+            friend => Describe(friend, friends.MachinesOf(friend))),
     }));
+
+    /// <summary>Whoever has come with several machines is one friend.</summary>
+    IEnumerable<Friend> EachOnce(IEnumerable<Friend> friends) => friends.DistinctBy(friend => CastleOf(friend)?.Id ?? friend.Id);
 
     /// <summary>In which he was last.</summary>
     Person? CastleOf(Friend friend) =>
@@ -76,21 +79,25 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
         if (friends.All.Count(static friend => !friend.IsShutOut) >= MostFriends) throw new RefusedException(ErrorCode.TooManyFriends, "the list is full");
     }
 
-    /// <summary>None of his games gets an answer any more. His castle stays, and another invitation leads him back to it.</summary>
+    /// <summary>
+    /// None of their games gets an answer any more. Their castles stay, and another invitation leads back to them. Of an invitation for everybody that is
+    /// taken back the answer tells who has come by it: a single copy can fill the list.
+    /// </summary>
     public async Task<Reply> ShutOut(byte[] body)
     {
         using JsonDocument document = SignedRequest.ParseBody(body);
-        string id = new Payload(document.RootElement).Text("id");
-        bool wasIn = Keeper.Change(friends =>
+        string[] ids = new Payload(document.RootElement).Texts("ids");
+        (bool wasIn, string[] guests) = Keeper.Change(friends =>
         {
-            if (friends.Find(id) is not { } friend) return false;
-            if (!friend.HasCome) friends.All.Remove(friend);
-            foreach (Friend machine in friends.MachinesOf(friend).ToArray()) machine.IsShutOut = true;
-            return friend.HasCome;
+            Friend[] meant = [.. ids.Select(friends.Find).OfType<Friend>()];
+            friends.All.RemoveAll(friend => !friend.HasCome && meant.Contains(friend));
+            foreach (Friend machine in meant.SelectMany(friends.MachinesOf).ToArray()) machine.IsShutOut = true;
+            IEnumerable<Friend> came = friends.All.Where(friend => friend.IsIn && Array.Exists(meant, one => one.IsForAll && one.CodeHash == friend.CodeHash));
+            return (Array.Exists(meant, static friend => friend.HasCome), EachOnce(came).Select(static friend => friend.Id).ToArray());
         });
         if (wasIn) _ = door.CloseSoonIfIdle();
         else await door.CloseIfIdle();
-        return Reply.Empty;
+        return Reply.Json(new JsonObject { ["guests"] = Wire.Texts(guests) });
     }
 
     /// <summary>
@@ -109,15 +116,21 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
         {
             Friend invited = friends.All.Find(friend => friend.CodeHash == code && friend.PassHash == passHash)
                 ?? friends.All.Find(friend => friend.CodeHash == code) ?? throw NoInvitation();
+            Friend? known = friends.All.Find(friend => friend.PassHash == passHash);
             if (invited.IsForAll)
             {
-                // To have a copy is no way back for whoever was shut out.
-                if (friends.All.Exists(friend => friend.PassHash == passHash && friend.IsShutOut)) throw NoInvitation();
-                CheckRoom(friends);
-                friends.All.Add(invited = new Friend { Id = Chance.NewId(), CodeHash = code, InvitedAt = world.Now, Address = invited.Address });
+                // To have a copy is no way back for whoever was shut out, and whoever is in has come by an invitation of his own.
+                if (known is { IsShutOut: true }) throw NoInvitation();
+                if (known is null)
+                {
+                    CheckRoom(friends);
+                    friends.All.Add(known = new Friend { Id = Chance.NewId(), CodeHash = code, PassHash = passHash, InvitedAt = world.Now });
+                }
+                known.Address = invited.Address;
+                return LetIn(known);
             }
             if (invited.HasCome ? invited.PassHash != passHash || invited.IsShutOut : !friends.IsAwaited(invited, world.Now)) throw NoInvitation();
-            if (!invited.HasCome && friends.All.Find(friend => friend.PassHash == passHash) is { } known)
+            if (!invited.HasCome && known is not null)
             {
                 // He has been here: his castle is waiting.
                 (known.CodeHash, known.Address, known.InvitedAt, known.IsShutOut) = (code, invited.Address, invited.InvitedAt, false);
@@ -125,8 +138,10 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
                 invited = known;
             }
             invited.PassHash = passHash;
-            return Reply.Json(new JsonObject { ["client_id"] = invited.Id, ["server_id"] = world.Settings.ServerId });
+            return LetIn(invited);
         });
+
+        Reply LetIn(Friend friend) => Reply.Json(new JsonObject { ["client_id"] = friend.Id, ["server_id"] = world.Settings.ServerId });
     }
 
     static RefusedException NoInvitation() => new(ErrorCode.InvitationOver, "the invitation is not known, or not good any more", 403);

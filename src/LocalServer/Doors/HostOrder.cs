@@ -26,7 +26,7 @@ static class HostOrder
             return what switch
             {
                 "--invite" or "--invite-all" => await Invite(line, whom, isForAll: what == "--invite-all"),
-                "--shut-out" => await ShutOut(line, whom),
+                "--shut-out" or "--shut-out-all" => await ShutOut(line, whom, withGuests: what == "--shut-out-all"),
                 _ => await List(line),
             };
         }
@@ -70,7 +70,8 @@ static class HostOrder
     }
 
     /// <param name="whom">the id of the list, or the player's name</param>
-    static async Task<int> ShutOut(HttpClient line, string? whom)
+    /// <param name="withGuests">also all who have come by this invitation</param>
+    static async Task<int> ShutOut(HttpClient line, string? whom, bool withGuests)
     {
         JsonObject known = await Read(await line.GetAsync("/friends"));
         JsonObject[] meant = [.. (known["friends"] as JsonArray ?? []).OfType<JsonObject>()
@@ -81,8 +82,11 @@ static class HostOrder
             await List(line);
             return 1;
         }
-        await Read(await line.PostAsJsonAsync("/friends/shutOut", new JsonObject { ["id"] = friend["id"]!.ToString() }));
+        JsonNode? guests = (await Send(new JsonArray(friend["id"]!.ToString())))["guests"];
+        if (withGuests && guests is not null) await Send(guests.DeepClone());
         return 0;
+
+        async Task<JsonObject> Send(JsonNode ids) => await Read(await line.PostAsJsonAsync("/friends/shutOut", new JsonObject { ["ids"] = ids }));
     }
 
     static string NameOf(JsonObject friend) =>

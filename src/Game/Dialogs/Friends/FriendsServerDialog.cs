@@ -104,17 +104,20 @@ public sealed class FriendsServerDialog : BaseDialog
 
     internal void ShutOut(InvitedFriend friend)
     {
-        if (!friend.HasCome) Send();
-        else UIManager.Instance?.GetDialog<ActionConfirmDialog>()?.Show(Localization.Get("friends_shut_out_title"),
-            Localization.Format("friends_shut_out_text", UIHelper.EscapeRichText(friend.Name ?? "")), "", Localization.Get("friends_shut_out_btn"), Send);
+        if (!friend.HasCome) Send(friend.Id);
+        else Ask("friends_shut_out_title", Localization.Format("friends_shut_out_text", UIHelper.EscapeRichText(friend.Name ?? "")), friend.Id);
 
-        void Send()
+        void Ask(string title, string text, params string[] ids) => UIManager.Instance?.GetDialog<ActionConfirmDialog>()?.Show(
+            Localization.Get(title), text, "", Localization.Get("friends_shut_out_btn"), () => Send(ids));
+
+        void Send(params string[] ids)
         {
             Waiting.Hold();
-            GuestList.ShutOut(friend.Id, () =>
+            GuestList.ShutOut(ids, guests =>
             {
                 Waiting.End();
                 AskForFriends();
+                if (guests.Length > 0) Ask("friends_for_all", Localization.Format("friends_shut_out_guests", guests.Length), guests);
             }, Refuse);
         }
     }

@@ -50,6 +50,7 @@ sealed class FriendsServerDialogPreview : Preview
         ]));
         Add("invited", static () => Open([]), press: "InviteButton");
         Add("shut out", static () => Open([Friend("Rosie", "maren", 31, "2026-05-14T18:19:40Z", isHere: true)]), press: "ShutOutButton");
+        Add("taken back", static () => Open([new() { ["id"] = "all", ["for_all"] = true, ["invited"] = "2026-05-01T09:00:00Z" }]), press: "ShutOutButton");
         Add("no invitation", static () => Open([]), press: "VisitButton");
         Add("away", static () => Open([]).ShowPlace(isAway: true, hasOthers: false));
         Add("away without a castle", static () => Open([]).ShowPlace(isAway: true, hasOthers: true, hasOwnCastle: false));
@@ -67,7 +68,7 @@ sealed class FriendsServerDialogPreview : Preview
     {
         ScriptedLine.Use(
             (ApiRoute.Friends, _ => new() { ["address"] = "192.168.178.24", ["friends"] = new JsonArray([.. friends.Select(static one => one.DeepClone())]) }),
-            (ApiRoute.FriendsInvite, static _ => new() { ["invitation"] = Line }), (ApiRoute.FriendsShutOut, static _ => []));
+            (ApiRoute.FriendsInvite, static _ => new() { ["invitation"] = Line }), (ApiRoute.FriendsShutOut, static _ => new() { ["guests"] = new JsonArray([.. Enumerable.Range(1, 27).Select(static number => $"{number}")]) }));
         SamplePlayer.Enter();
         FriendsServerDialog dialog = Dialog<FriendsServerDialog>();
         dialog.Show();
