@@ -68,7 +68,8 @@ sealed class FriendsServerDialogPreview : Preview
     {
         ScriptedLine.Use(
             (ApiRoute.Friends, _ => new() { ["address"] = "192.168.178.24", ["friends"] = new JsonArray([.. friends.Select(static one => one.DeepClone())]) }),
-            (ApiRoute.FriendsInvite, static _ => new() { ["invitation"] = Line }), (ApiRoute.FriendsShutOut, static _ => new() { ["guests"] = new JsonArray([.. Enumerable.Range(1, 27).Select(static number => $"{number}")]) }));
+            (ApiRoute.FriendsInvite, static _ => new() { ["invitation"] = Line }),
+            (ApiRoute.FriendsShutOut, static _ => new() { ["guests"] = new JsonArray([.. Enumerable.Range(1, 27).Select(static number => $"{number}")]) }));
         SamplePlayer.Enter();
         FriendsServerDialog dialog = Dialog<FriendsServerDialog>();
         dialog.Show();
