@@ -1,3 +1,5 @@
+using System.Numerics;
+using SkiaSharp;
 using Tyrmoria.Balance;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
@@ -70,6 +72,44 @@ public sealed class ChestTests : GameTest
         Assert.False(m_Dialog.IsShown());
         Assert.Equal([], Complaints.Where(static text => !text.Contains("signing key")));
     }
+
+    /// <summary>He clicks on at one spot, and in the end a thing lies there. Its details had held him, chest after chest.</summary>
+    [Fact]
+    public void Things_tell_about_themselves_to_a_mouse_that_has_come_to_them()
+    {
+        Vector2 middle = new(640, 380);
+        for (int chest = 0; chest < 2; chest++)
+        {
+            m_Dialog.Show(Chest, Booked(5));
+            for (int click = 0; click < 12 && m_Dialog.IsShown(); click++)
+            {
+                Click(middle + new Vector2(click % 3, 0));
+                Assert.False(AreDetailsShown);
+                Host.Run(0.8);
+            }
+            Assert.False(m_Dialog.IsShown());
+        }
+
+        m_Dialog.Show(Chest, Booked(5));
+        Host.Run(0.2);
+        Back();
+        Host.Run(1);
+        SKRect thing = Shown<Widget>().First(static widget => widget.Get<LootboxItemCellView>() is not null).WorldBox;
+        InputState.Move(InputState.Mouse, new Vector2(thing.MidX, thing.MidY) * Interface.Scale);
+        Host.Run(0.1);
+        Click(new Vector2(thing.MidX, thing.MidY) * Interface.Scale);
+        Assert.True(m_Dialog.IsShown() && AreDetailsShown);
+
+        void Click(Vector2 at)
+        {
+            InputState.Press(InputState.Mouse, at);
+            Host.Run(0.1);
+            InputState.Release(InputState.Mouse, at);
+            Host.Run();
+        }
+    }
+
+    bool AreDetailsShown => m_Manager.IsDialogShown<ReceiveItemDialog>() || m_Manager.ItemPopup!.Object.ActiveInTree;
 
     [Fact]
     public void The_back_key_shows_all_of_it_with_the_new_heroes_and_then_closes()

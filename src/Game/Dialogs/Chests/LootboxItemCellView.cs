@@ -16,6 +16,7 @@ public sealed class LootboxItemCellView : BehaviourOn<Widget>
 
     void OnClick()
     {
+        if (Object.GetInParents<LootboxOpenDialog>()?.TryTakeClick() == true) return;
         if (m_Item?.m_Type != LootboxContentItemInfo.Type.Equipment) m_ItemCell.ItemCell.Tell();
         else if (EquipmentDataStorage.Instance.GetById(m_Item.m_Id) is { } kind)
             UIManager.Instance?.GetDialog<ReceiveItemDialog>()?.ShowLootboxOpenResult(kind);

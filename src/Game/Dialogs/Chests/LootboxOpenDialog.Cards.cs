@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 
 namespace Tyrmoria.Game;
 
@@ -11,10 +12,18 @@ public sealed partial class LootboxOpenDialog
     /// <summary>What title, hint and edges leave of the window's height.</summary>
     const float AroundCells = 300;
 
+    /// <summary>A hand that clicks at one spot moves the mouse no further.</summary>
+    const float AtOneSpot = 24;
+
     [FromLayout] Widget m_Summary = null!;
     [FromLayout] ScrollView m_SummaryScroll = null!;
     [FromLayout] Box m_SummaryRows = null!;
     [FromLayout] LayoutTemplate m_CellTemplate = null!;
+
+    /// <summary>Where the mouse has been since the last card. None once it has left that spot.</summary>
+    Vector2? m_Resting;
+
+    FirstLook m_Look = new();
 
     bool IsSummaryShown => m_Summary.ActiveSelf;
 
@@ -107,6 +116,24 @@ public sealed partial class LootboxOpenDialog
         m_TapHint.SetActive(true);
         m_Summary.SetActive(true);
         m_SummaryScroll.ScrollPosition = 0;
+        m_Resting = Mouse;
+        m_Look.Begin();
+    }
+
+    static Vector2 Mouse => Interface.ToUnits(InputState.PointerPosition);
+
+    protected override void Update()
+    {
+        if (m_Resting is { } spot && Vector2.Distance(spot, Mouse) >= AtOneSpot) m_Resting = null;
+    }
+
+    /// <summary>Whoever goes on clicking at the spot where he has clicked through the cards means the chest, not the thing that has come to lie there.</summary>
+    /// <returns>false when the thing was meant</returns>
+    internal bool TryTakeClick()
+    {
+        if (m_Resting is null || KeyFocus.IsUsed) return false;
+        OnClick();
+        return true;
     }
 
     /// <summary>Shows all cards together, the rare ones first.</summary>

@@ -139,7 +139,10 @@ public sealed partial class LootboxOpenDialog : BaseDialog
 
     void OnClick()
     {
-        if (IsSummaryShown) Hide();
+        if (IsSummaryShown)
+        {
+            if (m_Look.IsOver) Hide();
+        }
         else if (m_Opening is null) TryShowNextContentItem();
         else if (m_Lootbox.IsFinishedUnboxingAnim()) LeaveIfNothingComes();
         else m_Lootbox.SetUnboxingAnimationFinished();
