@@ -391,19 +391,43 @@ public sealed class TacticsScreenTests : BattleTest
         Assert.True(Host.RunUntil(static () => Marks().Length == 0, 1));
         Assert.Equal((to, from), (first.m_SquadIndex, last.m_SquadIndex));
 
-        // Nothing else helps, but something better lies in the bags.
-        ScriptedLine.Use(("EQUIP.SET", static _ => []), ("EQUIP.SWAP", static _ => []), ("EQUIP.UNSET", static _ => []));
-        for (EquipmentType slot = 0; slot < EquipmentType.Count; slot++) HeroOutfit.Unequip(army.m_Squads[1].m_Hero, slot);
-        UnitInfo bare = HeroOutfit.FindWorthDressing([.. army.m_Squads.Select(static squad => squad.m_Hero)])!;
-        Hear(new(null, []), $"\n{bare.GetName()}");
-        float before = bare.GetPower();
-        int place = army.m_Squads.FindIndex(squad => squad.m_Hero == bare), cell = army.m_Squads[place].m_SquadIndex;
-        PressMark(bare);
-        Assert.True(bare.GetPower() > before);
-        Assert.Equal((bare, cell), (army.m_Squads[place].m_Hero, army.m_Squads[place].m_SquadIndex));
-        UnitEntity standing = Battle.meta.groups.value.PlayerLiveUnits.GetEntities([]).Single(unit => unit.playerDataId.Value == bare.m_DbId);
-        Assert.Equal(bare.GetPower(), UnitLogic.CalculatePower(Battle, standing), 1.0);
         Assert.Empty(Complaints);
+    }
+
+    /// <summary>Only one had been named at a time, and the next one after a new search.</summary>
+    [Fact]
+    public void All_for_whom_better_items_lie_ready_have_a_shirt_until_they_wear_them()
+    {
+        Preview.Play(Preview.Find("Tactics/better items lie ready")!, Host);
+        Reach(BattleState.TacticsSetup);
+        ScriptedLine.Use(("EQUIP.SET", static _ => []), ("EQUIP.SWAP", static _ => []));
+        PlayerArmyInfo army = PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!;
+        List<UnitInfo> bare = [.. HeroOutfit.FindWorthDressing([.. army.m_Squads.Select(static squad => squad.m_Hero)])];
+        Assert.True(bare.Count > 1);
+        Assert.True(Host.RunUntil(static () => Shirts().Count > 0, 10));
+        Assert.EndsWith($"\n{string.Join(", ", bare.Select(static hero => hero.GetName()))}", Words);
+        while (bare.Count > 0)
+        {
+            Assert.Equal(bare.ToHashSet(), Shirts());
+            UnitInfo hero = bare[^1];
+            float before = hero.GetPower();
+            int place = army.m_Squads.FindIndex(squad => squad.m_Hero == hero), cell = army.m_Squads[place].m_SquadIndex;
+            PressMark(hero);
+            Assert.True(hero.GetPower() > before);
+            Assert.Equal((hero, cell), (army.m_Squads[place].m_Hero, army.m_Squads[place].m_SquadIndex));
+            UnitEntity standing = Battle.meta.groups.value.PlayerLiveUnits.GetEntities([]).Single(unit => unit.playerDataId.Value == hero.m_DbId);
+            Assert.Equal(hero.GetPower(), UnitLogic.CalculatePower(Battle, standing), 1.0);
+            bare.Remove(hero);
+        }
+        Assert.Empty(Shirts());
+        Assert.Empty(Complaints);
+
+        static HashSet<UnitInfo> Shirts() =>
+        [
+            .. from mark in Shown<Widget>()
+               where mark.Get<AdviceMark>() is not null && Shown<Icon>([mark]).Any(static icon => icon.Drawing == "i_armor")
+               select mark.Parent!.Children.Select(static item => item.Get<BaseUnitPortrait>()).First(static card => card is not null)!.UnitInfo!
+        ];
     }
 
     /// <summary>As if fights that nobody has seen had shown it.</summary>

@@ -54,9 +54,11 @@ public static class HeroOutfit
     /// What the hero should put on so that nothing free, at no place, would help him any more, and how much stronger he is then. One item may complete a
     /// set, and another place wants something else for it: all are asked until none has a wish.
     /// </summary>
-    public static (EquipmentPlayerItem[] Items, float Gain) FindOutfit(UnitInfo hero)
+    /// <param name="taken">meant for others already</param>
+    public static (EquipmentPlayerItem[] Items, float Gain) FindOutfit(UnitInfo hero, IReadOnlyCollection<EquipmentPlayerItem>? taken = null)
     {
-        EquipmentPlayerItem[][] free = [.. Enumerable.Range(0, (int)EquipmentType.Count).Select(slot => FreeFor(hero, (EquipmentType)slot))];
+        EquipmentPlayerItem[][] free =
+            [.. Enumerable.Range(0, (int)EquipmentType.Count).Select(slot => FreeFor(hero, (EquipmentType)slot).Except(taken ?? []).ToArray())];
         UnitInfo dressed = hero;
         for (int slot = 0, content = 0; content < free.Length; slot = (slot + 1) % free.Length)
         {
@@ -80,14 +82,20 @@ public static class HeroOutfit
     public static UnitInfo[] GiversOf(EquipmentPlayerItem[] items) =>
         [.. items.Select(static item => PlayerProfile.Instance.GetHero(item.HeroOwner)).OfType<UnitInfo>().Distinct()];
 
-    /// <summary>Whom the best that is free would make stronger by most, if it is noticed. His page puts it on with one press.</summary>
-    public static UnitInfo? FindWorthDressing(IReadOnlyCollection<UnitInfo> squad)
+    /// <summary>
+    /// All whom the best that is free would make stronger, if it is noticed, and whoever gains most by it first. One sword speaks for one of them.
+    /// </summary>
+    public static IEnumerable<UnitInfo> FindWorthDressing(IReadOnlyCollection<UnitInfo> squad)
     {
         float least = Noticeable * squad.Sum(static hero => hero.GetPower());
-        UnitInfo? found = null;
-        foreach (UnitInfo hero in squad)
-            if (FindOutfit(hero) is { Items.Length: > 0 } outfit && outfit.Gain >= least) (found, least) = (hero, outfit.Gain);
-        return found;
+        HashSet<EquipmentPlayerItem> taken = [];
+        foreach (UnitInfo hero in squad.OrderByDescending(static hero => FindOutfit(hero).Gain))
+        {
+            (EquipmentPlayerItem[] items, float gain) = FindOutfit(hero, taken);
+            if (items.Length == 0 || gain < least) continue;
+            taken.UnionWith(items);
+            yield return hero;
+        }
     }
 
     /// <summary>Of two that are as good the later one is taken: nobody is undressed in vain.</summary>

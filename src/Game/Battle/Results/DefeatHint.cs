@@ -50,7 +50,7 @@ sealed class DefeatHint : BehaviourOn<Slate>
             Tip.Ranks => hasAcademy ? Squad.Find(HeroRanks.IsReady) : null,
             // A level brings most to whoever has the highest rank.
             Tip.Heroes => Squad.Where(static hero => hero.CanLevelUp()).MaxBy(static hero => (hero.GetData() == FirstLost, hero.Rank, -hero.Level)),
-            Tip.Equipment => HeroOutfit.FindWorthDressing(Squad),
+            Tip.Equipment => HeroOutfit.FindWorthDressing(Squad).FirstOrDefault(),
             Tip.Abilities => hasAcademy && SquadNeeds.HasLesson() ? AcademyViewType.AbilitiesFuse : null,
             _ => null,
         };

@@ -27,13 +27,13 @@ sealed class SquadBar : Behaviour
     /// <summary>
     /// Each of them whom the advice names shows who takes his place, or which way his one step goes, or that better items lie ready for him.
     /// </summary>
-    public void Mark(Advice? advice, UnitInfo? toDress)
+    public void Mark(Advice? advice, UnitInfo[] toDress)
     {
         foreach ((int place, BaseUnitPortrait portrait) in m_Squad.Index())
         {
             UnitInfo? hero = portrait.UnitInfo, successor = hero is null ? null : advice?.SuccessorOf(hero);
             PlaceChange? step = advice?.Places is { Other: null } change && change.Hero == hero ? change : null;
-            string? way = hero is not null && hero == toDress ? "i_armor" : successor is null && step is null ? null
+            string? way = hero is not null && toDress.Contains(hero) ? "i_armor" : successor is null && step is null ? null
                 : step?.IsBack == true ? "i_prev" : "i_next";
             m_Advised[place].Show(way, successor);
         }
