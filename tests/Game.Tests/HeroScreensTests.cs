@@ -166,7 +166,7 @@ public sealed class HeroScreensTests : GameTest
         Host.Run(5);
         InputState.Press(InputState.Mouse, button);
         Host.Run(0.3);
-        Assert.Contains(Localization.Get("not_enough_gold"), Shown<Label>().Select(static label => label.Text));
+        Assert.Contains(Localization.Get("alert_need_resources"), Shown<Label>().Select(static label => label.Text));
         Assert.Same(Hero, UIManager.Instance!.GetTopDialog());
     }
 

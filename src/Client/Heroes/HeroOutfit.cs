@@ -89,9 +89,10 @@ public static class HeroOutfit
     {
         float least = Noticeable * squad.Sum(static hero => hero.GetPower());
         HashSet<EquipmentPlayerItem> taken = [];
-        foreach (UnitInfo hero in squad.OrderByDescending(static hero => FindOutfit(hero).Gain))
+        foreach ((UnitInfo hero, (EquipmentPlayerItem[] Items, float Gain) best) in
+            squad.Select(static hero => (hero, Outfit: FindOutfit(hero))).OrderByDescending(static one => one.Outfit.Gain))
         {
-            (EquipmentPlayerItem[] items, float gain) = FindOutfit(hero, taken);
+            (EquipmentPlayerItem[] items, float gain) = best.Items.Any(taken.Contains) ? FindOutfit(hero, taken) : best;
             if (items.Length == 0 || gain < least) continue;
             taken.UnionWith(items);
             yield return hero;

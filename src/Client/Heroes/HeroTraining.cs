@@ -16,7 +16,7 @@ public static class HeroTraining
     /// <summary>The notice that says why this hero gets no level more for this price; none: he can have it.</summary>
     internal static string? WhyNot(UnitInfo hero, (int Gold, int Dust) price) =>
         hero.IsMaxLevel() ? hero.IsMaxRank() ? "hero_reached_max_rank" : "need_up_hero_rank"
-        : !Player.EnoughGold(price.Gold) ? "not_enough_gold"
+        : !Player.EnoughGold(price.Gold) ? "alert_need_resources"
         : Dust >= price.Dust ? null
         // A market in ruins sells nothing.
         : Player.Base.IsBuildingRepaired(BaseBuildingType.market) ? "not_enough_dust" : "not_enough_dust_yet";

@@ -16,7 +16,7 @@ public sealed partial class MarketManager
             if (redirectToShopOnFail) Helper.NotifyGuildRequire();
             return false;
         }
-        string? missing = Player.Gold < lot.m_PriceGold ? Localization.Get("alert_need_gold")
+        string? missing = Player.Gold < lot.m_PriceGold ? Localization.Get("alert_need_resources")
             : Player.Gems < lot.m_PriceGems ? CrystalSources.NotEnough() : null;
         if (missing is not null)
         {

@@ -55,7 +55,7 @@ public sealed class GuildCreateDialog : GuildDialog
         else if (motto.Length == 0) m_Rules.ComplainOfMotto("enter_desc_hint");
         else if (!Helper.CheckGuildNameInput(name)) m_Name.ComplainOfLetters();
         else if (!Helper.CheckGuildTextInput(motto)) m_Rules.ComplainOfLetters();
-        else if (Player.Gold < Rules.CostToCreate) Navigator.Tell("alert_need_gold");
+        else if (Player.Gold < Rules.CostToCreate) Navigator.Tell("alert_need_resources");
         else Found(name, motto);
     }
 
