@@ -83,14 +83,16 @@ public static class HeroOutfit
         [.. items.Select(static item => PlayerProfile.Instance.GetHero(item.HeroOwner)).OfType<UnitInfo>().Distinct()];
 
     /// <summary>
-    /// All whom the best that is free would make stronger, if it is noticed, and whoever gains most by it first. One sword speaks for one of them.
+    /// The heroes whom better items that nobody needs would make noticeably stronger, the largest gain first. An item counts for one hero only.
     /// </summary>
-    public static IEnumerable<UnitInfo> FindWorthDressing(IReadOnlyCollection<UnitInfo> squad)
+    /// <param name="outfits">what was found for each hero; a search takes some milliseconds, so a running scene has one in a frame</param>
+    public static IEnumerable<UnitInfo> FindWorthDressing(
+        IReadOnlyCollection<UnitInfo> squad, IEnumerable<(EquipmentPlayerItem[] Items, float Gain)>? outfits = null)
     {
         float least = Noticeable * squad.Sum(static hero => hero.GetPower());
         HashSet<EquipmentPlayerItem> taken = [];
         foreach ((UnitInfo hero, (EquipmentPlayerItem[] Items, float Gain) best) in
-            squad.Select(static hero => (hero, Outfit: FindOutfit(hero))).OrderByDescending(static one => one.Outfit.Gain))
+            squad.Zip(outfits ?? squad.Select(static hero => FindOutfit(hero))).OrderByDescending(static one => one.Second.Gain))
         {
             (EquipmentPlayerItem[] items, float gain) = best.Items.Any(taken.Contains) ? FindOutfit(hero, taken) : best;
             if (items.Length == 0 || gain < least) continue;

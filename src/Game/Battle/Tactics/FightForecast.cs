@@ -70,7 +70,14 @@ static class FightForecast
                 if ((advice = found) is null) yield return null;
         bool helps = advice is { Helps: true };
         if (!helps && !trial.Outlook.IsUnlikely) yield break;
-        failing = failing with { Advice = advice, Undressed = [.. HeroOutfit.FindWorthDressing([.. squads.Select(static squad => squad.m_Hero)])] };
+        UnitInfo[] heroes = [.. squads.Select(static squad => squad.m_Hero)];
+        List<(EquipmentPlayerItem[] Items, float Gain)> outfits = [];
+        foreach (UnitInfo hero in heroes)
+        {
+            outfits.Add(HeroOutfit.FindOutfit(hero));
+            yield return null;
+        }
+        failing = failing with { Advice = advice, Undressed = [.. HeroOutfit.FindWorthDressing(heroes, outfits)] };
         if (helps || !trial.Outlook.IsHopeless)
         {
             Tell(trial.Outlook with { Failing = failing });
