@@ -3,10 +3,10 @@ using Microsoft.CodeAnalysis;
 
 namespace Tyrmoria.Core.Generator;
 
-/// <summary>One event that one method hears, as lines of code.</summary>
+/// <summary>The subscription of one method to one event, as lines of generated code.</summary>
 /// <param name="Listener">the class, as part of a file's name</param>
-/// <param name="Declarations">the lines that open its other half, from the namespace inwards</param>
-/// <param name="Bridge">takes what the event tells and drops it, where the method doesn't want it; else empty</param>
+/// <param name="Declarations">the lines that open the generated half of the partial class, from the namespace inwards</param>
+/// <param name="Bridge">a method that takes the event's arguments and calls the listener without them; empty if the listener takes them itself</param>
 sealed record Heard(string Listener, string Declarations, string Start, string Stop, string Bridge)
 {
     static readonly SymbolDisplayFormat s_Full = SymbolDisplayFormat.FullyQualifiedFormat
@@ -15,7 +15,7 @@ sealed record Heard(string Listener, string Declarations, string Start, string S
     static readonly SymbolDisplayFormat s_Declared = SymbolDisplayFormat.MinimallyQualifiedFormat
         .WithGenericsOptions(SymbolDisplayGenericsOptions.IncludeTypeParameters);
 
-    /// <summary>None while the mark itself is wrong: the compiler says why.</summary>
+    /// <summary>null while the attribute itself is wrong: the compiler reports why.</summary>
     public static Heard? Read(IMethodSymbol method, AttributeData attribute)
     {
         ImmutableArray<TypedConstant> told = attribute.ConstructorArguments;
@@ -24,7 +24,7 @@ sealed record Heard(string Listener, string Declarations, string Start, string S
         if (path.Count == 0) return null;
         string place = $"{source.ToDisplayString(SymbolDisplayFormat.FullyQualifiedFormat)}.{string.Join(".", path)}";
 
-        // What isn't found here the compiler doesn't find in the written lines either, and says so.
+        // A name that isn't found here isn't found in the generated lines either: the compiler reports it there.
         ISymbol? heard = Find(source, path[0]);
         foreach (string name in path.Skip(1)) heard = heard is null ? null : Find(TypeOf(heard), name);
 
@@ -62,7 +62,7 @@ sealed record Heard(string Listener, string Declarations, string Start, string S
 
     static ITypeSymbol? TypeOf(ISymbol member) => (member as IPropertySymbol)?.Type ?? (member as IFieldSymbol)?.Type ?? (member as IEventSymbol)?.Type;
 
-    /// <summary>What the event hands to whoever listens. One that isn't an event of the language has it as its own type's arguments.</summary>
+    /// <summary>Types of the arguments that the event passes to its listeners. If it isn't a C# event, they are the type arguments of its own type.</summary>
     static IEnumerable<ITypeSymbol> Values(ISymbol? heard) => heard is null || TypeOf(heard) is not INamedTypeSymbol type ? []
         : heard is IEventSymbol ? type.DelegateInvokeMethod?.Parameters.Select(static parameter => parameter.Type) ?? []
         : type.TypeArguments;

@@ -7,8 +7,8 @@ using Microsoft.CodeAnalysis.Text;
 namespace Tyrmoria.Core.Generator;
 
 /// <summary>
-/// Writes what begins and ends the listening of all methods marked [Listens]. A wrong name or signature is thus an error of the
-/// build, and a list of hundreds of cells pays no more than for code written by hand.
+/// Generates the code that subscribes and unsubscribes all methods marked [Listens]. A wrong name or signature is
+/// thus an error of the build, and a list of hundreds of cells is as fast as with code written by hand.
 /// </summary>
 [Generator]
 public sealed class ListeningGenerator : IIncrementalGenerator

@@ -4,8 +4,8 @@ using System.Runtime.CompilerServices;
 namespace Tyrmoria.Engine;
 
 /// <summary>
-/// The engine's steps of a frame, in the order in which they run. Two come only when they are opened, after these:
-/// <see cref="Audio"/> to the animations, <see cref="GameWindow"/> to the drawing.
+/// The engine's steps of a frame, in the order in which they run. Two more are added after these when
+/// they are opened: <see cref="Audio"/> to the animations, <see cref="GameWindow"/> to the drawing.
 /// </summary>
 static class EngineFrame
 {

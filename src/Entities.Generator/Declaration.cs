@@ -18,7 +18,7 @@ sealed record Declaration(
 
     public bool IsFlag => Fields.Count == 0;
 
-    /// <summary>Reads a declared type; none when no context's mark stands on it.</summary>
+    /// <summary>Reads a declared type; null if it has no attribute of a context.</summary>
     public static Declaration? Read(INamedTypeSymbol type)
     {
         List<AttributeData> attributes = [.. type.GetAttributes()];

@@ -24,7 +24,7 @@ static class EventCode
         return code.ToString();
     }
 
-    /// <summary>The changed values go along, except where there are none any more.</summary>
+    /// <summary>The fields whose values are passed to the listeners; none after a removal.</summary>
     static IEnumerable<Field> Told(ListenedEvent listened) => listened.Component.Declared.Fields.Where(_ => !listened.Event.IsRemoved);
 
     static void WriteInterface(StringBuilder code, ContextModel context, ListenedEvent listened)
@@ -45,7 +45,7 @@ static class EventCode
         string trigger =
             $"contexts.{context.Property}.CreateCollector({context.Matcher}.{component.Name}.{(listened.Event.IsRemoved ? "Removed" : "Added")}())";
         string filter = (listened.Event.IsRemoved ? "!" : "") + "entity." + component.Has;
-        // Switched off and on again before the run: what is there now was told already, as added.
+        // If a unique component was removed and set again before the run, the listeners are only told that it was added.
         if (isAny && listened.Event.IsRemoved && component.Declared.IsUnique) filter += $" && !contexts.{context.Property}.{component.Has}";
         if (!isAny) filter += $" && entity.has{listened.Listener}";
 

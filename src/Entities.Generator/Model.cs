@@ -16,7 +16,7 @@ sealed record Component(Declaration Declared, string Context, int Index, string?
     public string Has => Declared.IsFlag ? Flag : "has" + Name;
 }
 
-/// <summary>A change that listeners hear of.</summary>
+/// <summary>A change that listeners are told of.</summary>
 sealed record ListenedEvent(string Name, string Operation, Component Component, Event Event)
 {
     public string Interface => $"I{Name}Listener";
@@ -61,7 +61,7 @@ sealed class ContextModel
 
 static class Names
 {
-    /// <summary>With a small first letter, and usable even where that is a word of the language.</summary>
+    /// <summary>The name with a small first letter, and with an @ if that is a C# keyword.</summary>
     public static string Lower(string name)
     {
         string lower = char.ToLowerInvariant(name[0]) + name.Substring(1);

@@ -1,11 +1,11 @@
 namespace Tyrmoria.Entities;
 
-/// <summary>A collector, as the entities that it finds or as one of their interfaces.</summary>
+/// <summary>A collector of an entity class, or of one of its interfaces.</summary>
 public interface ICollector<out T>;
 
 /// <summary>
 /// Gathers the entities for which a trigger fired, each once, in the order of their first change. By the time they
-/// are looked at they may no longer qualify, so whoever empties the collector asks again.
+/// are processed they may no longer match, so the code that empties the collector has to check them again.
 /// </summary>
 public abstract class Collector
 {
@@ -38,7 +38,7 @@ public abstract class Collector
         Forget();
     }
 
-    /// <summary>Hands over what was collected; the receiver holds the entities until it lets go of them.</summary>
+    /// <summary>Moves the collected entities to a list. The receiver has to decrease their <see cref="Entity.Holders"/> when it is done.</summary>
     internal void MoveTo(List<Entity> target)
     {
         target.AddRange(m_Entities);

@@ -95,7 +95,7 @@ public abstract class Context
         m_Destroyed.RemoveRange(kept, m_Destroyed.Count - kept);
     }
 
-    /// <summary>Ends the context's life: no entity is left, and nobody hears of new ones.</summary>
+    /// <summary>Ends the context's life: all entities are destroyed, and listeners to new ones are removed.</summary>
     public virtual void Reset()
     {
         DestroyAllEntities();
@@ -103,7 +103,7 @@ public abstract class Context
         m_Spare.Clear();
     }
 
-    /// <summary>A component came or went.</summary>
+    /// <summary>Updates the groups after a component was added or removed.</summary>
     internal void Changed(Entity entity, int index, in ComponentSet before)
     {
         foreach (Group group in m_GroupsByComponent[index])
@@ -165,7 +165,7 @@ public abstract class Context<TEntity> : Context where TEntity : Entity, new()
     /// <summary>Clears the list and fills it with all living entities.</summary>
     public List<TEntity> GetEntities(List<TEntity> buffer) => m_All.GetEntities(buffer);
 
-    /// <summary>The same group for equal matchers.</summary>
+    /// <summary>The group of a matcher; equal matchers have the same group.</summary>
     public Group<TEntity> GetGroup(Matcher<TEntity> matcher)
     {
         if (Find(matcher.Pattern) is Group<TEntity> known) return known;

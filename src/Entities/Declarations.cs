@@ -7,9 +7,9 @@ namespace Tyrmoria.Entities;
 public interface IComponent;
 
 /// <summary>
-/// Puts a type into a context. Each context has a mark of its own derived from this one:
+/// Puts a type into a context. Each context has an attribute of its own that is derived from this one:
 /// <c>public sealed class UnitAttribute() : ContextAttribute("Unit");</c>
-/// A marked type that is no <see cref="IComponent"/> is held in a generated component with one field "value".
+/// A type with such an attribute that is not an <see cref="IComponent"/> is held in a generated component with one field "value".
 /// </summary>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Interface, AllowMultiple = false)]
 public abstract class ContextAttribute(string contextName) : Attribute
@@ -21,13 +21,13 @@ public abstract class ContextAttribute(string contextName) : Attribute
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Interface)]
 public sealed class UniqueAttribute : Attribute;
 
-/// <summary>Whose change a listener hears: that of the entity it is registered on, or that of any entity of the context.</summary>
+/// <summary>Whose changes a listener is told of: those of the entity it is registered on, or those of any entity of the context.</summary>
 public enum EventTarget { Self, Any }
 
 /// <summary>Added covers replaced as well.</summary>
 public enum EventType { Added, Removed }
 
-/// <summary>Makes a listener interface, its component and the system that tells the listeners once a frame.</summary>
+/// <summary>Generates a listener interface, its component and the system that tells the listeners once a frame.</summary>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Interface, AllowMultiple = true)]
 public sealed class EventAttribute(EventTarget target, EventType type = EventType.Added, int priority = 0) : Attribute
 {
@@ -47,7 +47,7 @@ public sealed class ComponentNameAttribute(string name) : Attribute
     public string Name { get; } = name;
 }
 
-/// <summary>What stands before the flag's name in its accessor instead of "is".</summary>
+/// <summary>The prefix of the flag's accessor, instead of "is".</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class FlagPrefixAttribute(string prefix) : Attribute
 {

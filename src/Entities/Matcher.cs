@@ -1,6 +1,9 @@
 namespace Tyrmoria.Entities;
 
-/// <summary>All of these components, at least one of those (when there are any), none of the last.</summary>
+/// <summary>
+/// Matches entities that have all components of <see cref="All"/>, at least one of
+/// <see cref="Any"/> (unless that is empty), and none of <see cref="None"/>.
+/// </summary>
 readonly record struct Pattern(ComponentSet All, ComponentSet Any, ComponentSet None)
 {
     public ComponentSet Mentioned => All | Any | None;

@@ -25,7 +25,7 @@ public abstract class ReactiveSystem<T> : IReactiveSystem where T : class
     /// <summary>Whether the entity still is what the system looks for.</summary>
     protected abstract bool Filter(T entity);
 
-    /// <summary>The entities stay what they are until this returns, even when they are destroyed meanwhile.</summary>
+    /// <summary>Entities that are destroyed meanwhile are not used again until this returns.</summary>
     protected abstract void Execute(List<T> entities);
 
     public void Execute()

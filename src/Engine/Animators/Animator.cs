@@ -22,7 +22,7 @@ public sealed class Animator : Behaviour, IMovingPicture
 
         public Node Node { get; }
 
-        /// <summary>The place of a widget belongs to its layout, which leaves it an offset for this.</summary>
+        /// <summary>The position of a widget is set by its layout, so the animator moves its offset instead.</summary>
         public Vector2 Place
         {
             get => Node is Widget widget ? widget.Offset : Node.Position;
@@ -53,7 +53,7 @@ public sealed class Animator : Behaviour, IMovingPicture
             if (ArtLibrary.Shared.Try(() => new AnimatorState(name, node)) is { } state) m_States.Add(name, state);
     }
 
-    /// <summary>Empty before the first one.</summary>
+    /// <summary>Name of the present state; empty before the first one.</summary>
     public string State => m_State?.Name ?? "";
 
     /// <summary>How often the state has run through; it stays at 1 at the end of one that does not loop.</summary>
@@ -67,8 +67,8 @@ public sealed class Animator : Behaviour, IMovingPicture
     public bool HasState(string name) => m_States.ContainsKey(name);
 
     /// <summary>
-    /// Whether this state is the present one and has run to its end. One that does not exist counts as ended: nobody waits
-    /// for it for ever.
+    /// Whether this state is the present one and has run to its end. A state that
+    /// does not exist counts as ended, so that no caller waits for it for ever.
     /// </summary>
     public bool HasEnded(string state) => State == state ? NormalizedTime >= 1 : !HasState(state);
 
@@ -86,7 +86,7 @@ public sealed class Animator : Behaviour, IMovingPicture
 
     protected override void OnCreated()
     {
-        // Bound once: whoever animates a node has found it at rest here.
+        // The tracks are bound to their nodes once, here, while all nodes are still at rest.
         foreach (AnimatorState state in m_States.Values)
             m_Moves[state.Name] = [.. state.Tracks.Select(track => Find(track.Node) is { } moved ? new Move(track, moved) : default)
                 .Where(static move => move.Moved is not null)];

@@ -6,7 +6,7 @@ public sealed partial class ArtLibrary
 
     internal EffectBook Effects => m_Effects.Value;
 
-    /// <summary>Reads and draws what all effects consist of beside the game, so that the first one doesn't hold up a fight.</summary>
+    /// <summary>Reads and draws the glyphs of all effects on a worker thread, so that the first effect doesn't delay a fight.</summary>
     public void PreloadEffects() => Task.Run(() => Effects.Atlas());
 
     public string[] EffectNames => [.. Effects.Names];

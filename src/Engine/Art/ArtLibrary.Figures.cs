@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>One clip of a figure, as the rules of battle need it: its length, and when it hits (-1: never).</summary>
+/// <summary>One clip of a figure, as the rules of battle need it: its name, and when it hits (-1: never).</summary>
 public readonly record struct ClipFacts(string Name, float Hit);
 
 public sealed partial class ArtLibrary
@@ -18,7 +18,7 @@ public sealed partial class ArtLibrary
 
     public bool HasFigure(string recipe) => ContentFolder.Exists($"{Folder}/recipes/{recipe}.json");
 
-    /// <summary>A new figure in its stance. Without such a recipe it is a neutral dummy that moves like everybody.</summary>
+    /// <summary>A new figure in its stance. If the recipe is missing, it is a grey dummy with the usual clips.</summary>
     public Figure NewFigure(string recipe) => new(this, Model(recipe));
 
     /// <summary>The clips of a figure, in no order; "resurrect" is its death, played backwards.</summary>
@@ -39,8 +39,8 @@ public sealed partial class ArtLibrary
     internal Tints Tints { get; } = new();
 
     /// <summary>
-    /// Begins the bitmaps of a figure that will soon be seen at this size. Idle and walking come first; other clips are
-    /// made when they are played.
+    /// Starts drawing the bitmaps of a figure that will soon be shown at this size.
+    /// Idle and walking come first; other clips are made when they are played.
     /// </summary>
     /// <param name="scale">of the node that will show it; <see cref="Measures.FigureScale"/> in battle</param>
     public void PreloadFigure(string recipe, float scale, params ReadOnlySpan<string> clips)

@@ -11,7 +11,10 @@ public sealed partial class ArtLibrary
 {
     const string Folder = "art";
 
-    /// <summary>Of an icon in a box of 100. A large one has a line as thick as that of a figure, not a frame.</summary>
+    /// <summary>
+    /// Outline of an icon in a box of 100, and the thickest one in units of the
+    /// picture: a large icon has an outline like a figure, not a frame.
+    /// </summary>
     const float IconOutline = 9, ThickestLine = 7;
 
     /// <summary>The library of the running program.</summary>
@@ -24,8 +27,8 @@ public sealed partial class ArtLibrary
     readonly Action<SKCanvas, StampKey> m_DrawIcon;
 
     /// <summary>
-    /// Made when something is drawn, like all paints of the library: the first of all looks through the system's fonts,
-    /// and the title is shown before that is done.
+    /// Created on first use, like all paints of the library: creating the very first paint searches the system's fonts, and the title must
+    /// not wait for that.
     /// </summary>
     SKPaint IconPaint => field ??= Paints.Round();
 
@@ -73,7 +76,10 @@ public sealed partial class ArtLibrary
         m_Stamps.Draw(canvas, new StampKey(StampKind.Icon, name, size, size, default, (int)look), place, MathF.Ceiling(size * 0.1f), alpha, m_DrawIcon);
     }
 
-    /// <summary>Icons are drawn into a box of 100; what is larger than this was never meant for it.</summary>
+    /// <summary>
+    /// Icons are drawn for a box of 100. A drawing larger than <see cref="LargestIcon"/>
+    /// wasn't made for it and is scaled to <see cref="IconRoom"/>.
+    /// </summary>
     const float LargestIcon = 140, IconRoom = 86;
 
     void DrawIconNow(SKCanvas canvas, StampKey key)
@@ -125,12 +131,12 @@ public sealed partial class ArtLibrary
         canvas.DrawLine(16, -16, -16, 16, paint);
     }
 
-    /// <summary>The result, or none after the fault was told.</summary>
+    /// <summary>The result, or null after the fault was logged.</summary>
     internal T? Try<T>(Func<T> load, string name = "") where T : class
     {
         try { return load(); }
         catch (ArtException fault) { Report(fault); }
-        // Whatever a file holds, it must not cost more than what is drawn from it.
+        // A fault in a file may only affect what is drawn from it, never stop the program.
         catch (Exception fault) { TellOnce(name.Length > 0 ? $"Art: {name}: {fault.Message}" : $"Art: {fault.Message}"); }
         return null;
     }

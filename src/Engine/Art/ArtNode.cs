@@ -69,7 +69,7 @@ sealed class ArtNode
 
     public ArtException Fault(string message) => new(m_File, Line, message);
 
-    /// <summary>What is made of this value, with its line in every complaint.</summary>
+    /// <summary>Converts the text with the given function. Its exceptions become faults that name the file and the line.</summary>
     public T Read<T>(Func<string, T> read)
     {
         try { return read(Text); }
@@ -98,7 +98,7 @@ sealed class ArtNode
 
     public SKColor[] Colours() => [.. Items.Select(static item => item.Colour)];
 
-    /// <summary>A field, or none.</summary>
+    /// <summary>The field, or null.</summary>
     public ArtNode? this[string name] => Fields.GetValueOrDefault(name);
 
     public ArtNode Need(string name) => this[name] ?? throw Fault($"expected a field '{name}'");
@@ -107,7 +107,7 @@ sealed class ArtNode
     public string Get(string name, string otherwise) => this[name]?.Text ?? otherwise;
     public bool Get(string name, bool otherwise) => this[name]?.Flag ?? otherwise;
 
-    /// <summary>A misspelt field would be ignored in silence; this says it.</summary>
+    /// <summary>Throws for any other field: a misspelt name would otherwise be ignored in silence.</summary>
     public void Allow(params ReadOnlySpan<string> names)
     {
         foreach ((string name, ArtNode value) in Fields)

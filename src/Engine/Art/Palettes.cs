@@ -42,7 +42,7 @@ sealed class ColourSet
         }
     }
 
-    /// <summary>Everything seen through mist. Lights shine through it, outlines a little.</summary>
+    /// <summary>Mixes all colours with mist. Lights shine through it, outlines a little.</summary>
     public void Haze(SKColor haze, float amount)
     {
         foreach (string name in m_Colours.Keys.ToArray())
@@ -81,7 +81,7 @@ public sealed class Palettes
         for (int i = 0; i < s_Rarities.Length; i++) m_Rarities[i] = file.Need("rarity").Need(s_Rarities[i]).Colour;
     }
 
-    /// <summary>When the file can't be read: everything is visible, nothing is beautiful.</summary>
+    /// <summary>Substitutes for a file that can't be read: everything is visible, but not beautiful.</summary>
     internal Palettes()
     {
         m_Common = new ColourSet { Otherwise = new SKColor(0xa0, 0xa0, 0xa8) };
@@ -92,7 +92,7 @@ public sealed class Palettes
     /// <summary>A colour of the interface: ink, indigo, gold, cream, text, green, blue, orange, red, grey …</summary>
     public SKColor Interface(string name) => m_Interface.GetValueOrDefault(name, s_Missing);
 
-    /// <summary>1 is common, 5 is legendary; whatever lies outside is shown as the nearest.</summary>
+    /// <summary>1 is common, 5 is legendary; other values are clamped to this range.</summary>
     public SKColor Rarity(int rarity) => m_Rarities[Math.Clamp(rarity, 1, m_Rarities.Length) - 1];
 
     /// <summary>The colour of a people's clothes, by the race's name in the art: human, elf, dwarf, vortan, order, enemy.</summary>

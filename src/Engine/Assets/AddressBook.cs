@@ -3,7 +3,7 @@ using System.Collections.Concurrent;
 namespace Tyrmoria.Engine;
 
 /// <summary>
-/// Tells by which of our names an address of the game's data is meant. One address a line, "Dialogs/* = ui/*.xml":
+/// Translates the addresses in the game's data into the names of our own files and drawings. One address a line, "Dialogs/* = ui/*.xml":
 /// the star stands for the same piece on both sides. A whole address goes before a pattern, an earlier pattern before a later one.
 /// </summary>
 public sealed class AddressBook
@@ -44,7 +44,7 @@ public sealed class AddressBook
     /// <summary>Every address that is written out whole.</summary>
     public IReadOnlyDictionary<string, string> Whole => m_Whole;
 
-    /// <summary>The name for an address; an address that nobody translates is a name itself.</summary>
+    /// <summary>The name for an address; an address without a translation is a name itself.</summary>
     public string NameOf(string address) => m_Found.GetOrAdd(address, static (address, book) => book.Find(address), this);
 
     string Find(string address)

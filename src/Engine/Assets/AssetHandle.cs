@@ -7,7 +7,7 @@ public sealed class AssetHandle<T> where T : class
 
     internal AssetHandle(LoadedAsset<T> entry) => m_Entry = entry;
 
-    /// <summary>None while it is loading, when there is none, and after the release.</summary>
+    /// <summary>null while the asset is loading, if it is missing, and after the release.</summary>
     public T? Asset => IsReleased ? null : m_Entry.Asset;
 
     /// <summary>Loaded, or known to be missing.</summary>

@@ -1,11 +1,11 @@
 namespace Tyrmoria.Engine;
 
-/// <summary>How one kind of asset is loaded, and what of it is in memory.</summary>
+/// <summary>How one kind of asset is loaded, and the assets of this kind that are in memory.</summary>
 sealed class AssetKind<T>(Func<string, T?> load, Action<T>? free) where T : class
 {
     readonly Dictionary<string, LoadedAsset<T>> m_Loaded = [];
 
-    /// <summary>May run on any thread. None when there is no such asset.</summary>
+    /// <summary>May run on any thread. Returns null if there is no such asset.</summary>
     public Func<string, T?> Load => load;
     public Action<T>? Free => free;
 

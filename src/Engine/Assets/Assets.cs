@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Tyrmoria.Engine;
 
 /// <summary>
-/// Everything that the game loads by the addresses which its code and its data use. "Missing" is a normal answer.
-/// Rooms that bring a kind of asset of their own register it here.
+/// Everything that the game loads by the addresses which its code and its data use. "Missing" is a normal answer. Other projects can
+/// register kinds of assets of their own here.
 /// </summary>
 public static class Assets
 {
@@ -28,11 +28,11 @@ public static class Assets
         set;
     }
 
-    /// <param name="load">Gets our name for the asset. It runs on any thread and says "none" to what it does not know.</param>
-    /// <param name="free">Gives back its native memory after the last use.</param>
+    /// <param name="load">Gets our own name for the asset. It runs on any thread and returns null for unknown names.</param>
+    /// <param name="free">Releases the asset's native memory after the last use.</param>
     public static void Register<T>(Func<string, T?> load, Action<T>? free = null) where T : class => s_Kinds[typeof(T)] = new AssetKind<T>(load, free);
 
-    /// <summary>Loads it at once; none when it is missing or faulty. It belongs to the caller alone.</summary>
+    /// <summary>Loads an asset at once; null if it is missing or faulty. Only the caller uses it, and has to dispose of it.</summary>
     public static T? Load<T>(string address) where T : class
     {
         if (string.IsNullOrEmpty(address)) return null;
@@ -46,7 +46,7 @@ public static class Assets
         }
     }
 
-    /// <summary>Loads it beside the game. The callback comes in a later frame in any case, with none when it is missing or faulty.</summary>
+    /// <summary>Loads an asset on another thread. The callback always runs in a later frame, with null if the asset is missing or faulty.</summary>
     public static AssetHandle<T> LoadAsync<T>(string address, Action<T?>? done = null) where T : class =>
         Kind<T>().Get(Addresses.NameOf(address)).Use(done);
 

@@ -6,7 +6,7 @@ public sealed class FigureTemplate
     FigureTemplate(string recipe)
     {
         Recipe = recipe;
-        // The slow part: its shapes are put together from those of the art.
+        // The slow part: the character's shapes are built from the parts of the art.
         ArtLibrary.Shared.Model(recipe);
     }
 

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Engine;
 
-/// <summary>An asset with its users, shared by everybody who asks for the same name.</summary>
+/// <summary>An asset and the number of its users. All requests for the same name share it.</summary>
 sealed class LoadedAsset<T> where T : class
 {
     readonly AssetKind<T> m_Kind;
@@ -19,7 +19,7 @@ sealed class LoadedAsset<T> where T : class
     public T? Asset { get; private set; }
     public bool IsDone { get; private set; }
 
-    /// <summary>It was under way when the game began anew, and never arrives.</summary>
+    /// <summary>Whether the game was restarted while the asset was loading: it never arrives then.</summary>
     public bool IsLost => !IsDone && m_Beginning != FrameLoop.Beginnings;
 
     public AssetHandle<T> Use(Action<T?>? done)
@@ -27,9 +27,9 @@ sealed class LoadedAsset<T> where T : class
         m_Uses++;
         AssetHandle<T> handle = new(this);
         if (done is null) return handle;
-        // Told even after its release, with none: somebody may be counting the answers.
+        // The callback runs even after the handle's release, with null: the caller may be counting the answers.
         void Tell() => done(handle.Asset);
-        // Always in a later frame, so that callers need not expect an answer while they are still asking.
+        // Always in a later frame, so that the callback never runs inside of the call that requests the asset.
         if (IsDone) FrameLoop.Post(Tell);
         else m_Waiting.Add(Tell);
         return handle;

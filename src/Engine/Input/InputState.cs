@@ -4,15 +4,15 @@ using System.Runtime.InteropServices;
 namespace Tyrmoria.Engine;
 
 /// <summary>
-/// What the player's hands do in this frame. The window feeds it between the frames, tests feed it by hand;
-/// the game sees a new state at the start of each frame and none of it changes until the next.
+/// The input of mouse, fingers and keyboard in this frame. The window adds events between the frames, tests add
+/// them directly; the game sees a new state at the start of each frame, and it doesn't change until the next.
 /// </summary>
 public static class InputState
 {
     /// <summary>The finger that the mouse counts as.</summary>
     public const int Mouse = -1;
 
-    /// <summary>The finger of somebody who plays with keys.</summary>
+    /// <summary>The finger that a press with the keyboard counts as.</summary>
     public const int Keys = -2;
 
     enum Kind { Press, Move, Release, Cancel, Leave }
@@ -39,7 +39,7 @@ public static class InputState
     /// <summary>Any finger or button went down in this frame.</summary>
     public static bool AnyPressBegan { get; private set; }
 
-    /// <summary>The mouse has moved in this frame, or something but a key pressed.</summary>
+    /// <summary>Whether the mouse was moved in this frame, or a mouse button or finger pressed.</summary>
     public static bool IsPointing { get; private set; }
 
     /// <summary>Keys and texts of this frame, in the order in which they came.</summary>
@@ -47,7 +47,7 @@ public static class InputState
 
     public static bool IsHeld(Key key) => s_Held.Contains(key);
 
-    /// <summary>It went down in this frame; a held key does so once.</summary>
+    /// <summary>Whether the key went down in this frame; a held key does so only once.</summary>
     public static bool WasPressed(Key key)
     {
         foreach (Keystroke stroke in Keystrokes)
@@ -67,7 +67,7 @@ public static class InputState
     public static void Type(string text) => s_FedKeystrokes.Add(new(Key.None, KeyModifiers.None, text));
     public static void ReleaseKey(Key key) => s_Held.Remove(key);
 
-    /// <summary>Once more without a release is a repeat.</summary>
+    /// <summary>A key that is pressed again without a release counts as a repeat.</summary>
     public static void PressKey(Key key, KeyModifiers modifiers = KeyModifiers.None) =>
         s_FedKeystrokes.Add(new(key, modifiers, IsRepeat: !s_Held.Add(key)));
 
@@ -77,7 +77,7 @@ public static class InputState
         s_Held.Clear();
         foreach (Touch touch in s_Touches)
             if (!touch.IsOver) Cancel(touch.FingerId);
-        // Those as well that the game has not seen yet.
+        // Presses that the game has not seen yet are cancelled as well.
         for (int i = 0, count = s_Fed.Count; i < count; i++)
             if (s_Fed[i].Kind == Kind.Press) Cancel(s_Fed[i].Finger);
     }
@@ -103,8 +103,8 @@ public static class InputState
         AnyPressBegan = IsPointing = false;
 
         (s_Fed, s_Left) = (s_Left, s_Fed);
-        // Each phase is seen for a frame: what follows a press of this frame at once waits for the next one,
-        // and everything that the same finger did after it.
+        // Each phase lasts for at least one frame: an event that directly follows a press of this
+        // frame waits for the next one, together with all later events of the same finger.
         foreach (Fed fed in s_Left)
             if (IsWaiting(fed.Finger) || !Take(fed)) s_Fed.Add(fed);
         s_Left.Clear();
@@ -128,7 +128,7 @@ public static class InputState
         return -1;
     }
 
-    /// <summary>False when it has to wait for the next frame.</summary>
+    /// <summary>Applies an event; false if it has to wait for the next frame.</summary>
     static bool Take(Fed fed)
     {
         int at = IndexOf(fed.Finger);

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>What only the system can do for texts: its text input and its clipboard. Without a window the game keeps its own.</summary>
+/// <summary>What only the system can do for texts: its text input and its clipboard. Without a window the game has a clipboard of its own.</summary>
 public interface ISystemText
 {
     string Clipboard { get; set; }

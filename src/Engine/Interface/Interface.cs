@@ -18,10 +18,13 @@ public sealed class Interface : IStageLayer
         Fit();
     }
 
-    /// <summary>Pixels of the screen for one unit of the 1280x720 picture. Nothing gets narrower than it was drawn.</summary>
+    /// <summary>Pixels of the screen for one unit of the 1280x720 picture. The window never has less than 1280x720 units.</summary>
     public static float Scale { get; private set; } = 1;
 
-    /// <summary>Such a window shows less, and no smaller letters: whatever can be spared listens to <see cref="Screen.Resized"/> and stays away.</summary>
+    /// <summary>
+    /// Whether the window is so small that it shows less instead of smaller letters:
+    /// widgets that can be spared listen to <see cref="Screen.Resized"/> and hide.
+    /// </summary>
     public static bool IsSmall => Scale < LeastRoomyScale;
 
     const float LeastRoomyScale = 0.75f;
@@ -35,7 +38,7 @@ public sealed class Interface : IStageLayer
     internal static void Add(Canvas sheet) => s_Sheets.Add(sheet);
     internal static void Remove(Canvas sheet) => s_Sheets.Remove(sheet);
 
-    /// <summary>From the lowest to the highest; those that are switched off as well.</summary>
+    /// <summary>All sheets from the lowest to the highest, including those that are switched off.</summary>
     internal static List<Canvas> Sheets
     {
         get
@@ -78,7 +81,7 @@ public sealed class Interface : IStageLayer
     /// <summary>Only sheets below this order are drawn, while a picture of them is taken.</summary>
     static int s_Below = int.MaxValue;
 
-    /// <summary>Everything that lies below an order, small and blurred.</summary>
+    /// <summary>A small, blurred picture of everything below an order.</summary>
     internal static SKImage SoftPicture(int below)
     {
         const int Smaller = 8;
@@ -95,7 +98,7 @@ public sealed class Interface : IStageLayer
         return surface.Snapshot();
     }
 
-    /// <summary>The same without any sheet; none when there is nothing below them.</summary>
+    /// <summary>The same picture without any sheet; null if there is nothing below the sheets.</summary>
     internal static SKImage? SoftWorlds() => Camera.Active.Count > 0 ? SoftPicture(int.MinValue) : null;
 
     static void Draw(SKCanvas canvas, int below)

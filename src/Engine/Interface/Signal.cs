@@ -1,8 +1,8 @@
 namespace Tyrmoria.Engine;
 
 /// <summary>
-/// What happens on a click or another event of a widget: the operation that its layout names, and listeners that code
-/// adds and replaces while the program runs.
+/// The listeners to a click or another event of a widget: the method that its
+/// layout names, and those that code adds and replaces while the program runs.
 /// </summary>
 public sealed class Signal
 {
@@ -15,7 +15,7 @@ public sealed class Signal
 
     public void Add(Action listener) => m_Added.Add(listener);
 
-    /// <summary>Forgets what code has added.</summary>
+    /// <summary>Removes the listeners that code has added.</summary>
     public void RemoveAdded() => m_Added.Clear();
 
     public void Replace(Action listener)

@@ -14,7 +14,7 @@ public static class Theme
     static readonly Dictionary<string, TextStyle> s_Texts = [];
     static readonly Dictionary<string, TextLook> s_Materials = [], s_MaterialsOnCream = [];
 
-    /// <summary>What stands in for the colours and styles of faulty lines, so that everything can still be seen and pressed.</summary>
+    /// <summary>Substitutes for the colours and styles of faulty lines, so that everything can still be seen and pressed.</summary>
     static readonly SKColor s_NoColour = new(0xc0, 0x20, 0x90);
     static readonly TextStyle s_NoStyle = new(18, new TextLook(FontWeight.Medium, SKColors.White, Outline: 2, Ink: SKColors.Black));
     static bool s_IsFaulty;
@@ -37,7 +37,7 @@ public static class Theme
     public static SKColor Colour(string name) => TryColour(name)
         ?? (s_IsFaulty ? s_NoColour : throw new ArgumentException($"there is no colour '{name}'; there are: {string.Join(", ", s_Colours.Keys)}"));
 
-    /// <summary>As letters have it: what shines on a dark ground is too pale for a light one.</summary>
+    /// <summary>The colour for letters in this style: one that shines on a dark ground is too pale for a light one.</summary>
     internal static SKColor Tone(string name, TextStyle style) => style.IsOnCream && s_OnCream.TryGetValue(name, out SKColor darker) ? darker : Colour(name);
 
     internal static SKColor Button(ButtonStyle style) => Colour(style switch

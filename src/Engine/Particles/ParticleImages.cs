@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>The pictures that particles are: each drawing once, small, for the whole run.</summary>
+/// <summary>Cache of the small pictures that particles are drawn with. Each is made once and kept until the program ends.</summary>
 static class ParticleImages
 {
     /// <summary>Pixels that make up the size of a particle; a drawing may reach a little over them.</summary>

@@ -14,7 +14,7 @@ sealed class ParticlePainter : IDisposable
     readonly SKColor[] m_Colours = new SKColor[Steps];
     readonly float[] m_Sizes = new float[Steps];
 
-    // The call takes whole arrays: places without a particle have no size.
+    // The drawing call takes whole arrays: entries without a particle have the size 0.
     SKRect[] m_Pieces = [];
     SKRotationScaleMatrix[] m_Places = [];
     SKColor[] m_Tints = [];

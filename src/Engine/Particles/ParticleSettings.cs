@@ -14,7 +14,7 @@ public enum ParticleShape { Point, Box, Disc, Ring }
 /// <summary>What a particle system sends out, and how it flies. Lengths are those of the node, angles clockwise from the right.</summary>
 public sealed record ParticleSettings
 {
-    /// <summary>A drawing of the art; none is a soft dot.</summary>
+    /// <summary>A drawing of the art; null is a soft dot.</summary>
     public string? Drawing { get; init; }
 
     /// <summary>Adds its light to what lies below instead of covering it.</summary>

@@ -7,14 +7,17 @@ namespace Tyrmoria.Engine;
 public enum AfterParticles { Nothing, SwitchOff, Destroy }
 
 /// <summary>
-/// Sends out particles and draws them. It starts whenever its node is switched on. What is asked of it, it also asks of the
-/// systems below it, unless told otherwise.
+/// Sends out particles and draws them. It starts whenever its node is switched on. Its
+/// methods also apply to the particle systems below it, unless told otherwise.
 /// </summary>
 public sealed class ParticleSystem : Node, IMovingPicture
 {
     const float LongestStep = 1 / 20f;
 
-    /// <summary>Units a second. What is slower moves by about a pixel from one picture to the next; smoke takes as few as the clouds.</summary>
+    /// <summary>
+    /// Speeds in units per second. Slower particles move by about a pixel from one picture to the next,
+    /// so they are drawn less often; the slowest ones, such as smoke, as rarely as the clouds.
+    /// </summary>
     const float Calm = 30, VeryCalm = 25;
 
     readonly Particle[] m_Particles;
@@ -47,7 +50,7 @@ public sealed class ParticleSystem : Node, IMovingPicture
 
     public AfterParticles WhenOver { get; set; }
 
-    /// <summary>Those that are alive; whoever wants to may move them.</summary>
+    /// <summary>The particles that are alive. Callers may move them.</summary>
     public Span<Particle> Particles => m_Particles.AsSpan(0, m_Count);
 
     /// <summary>It sends out particles or still has some, or a system below it does.</summary>
@@ -86,7 +89,7 @@ public sealed class ParticleSystem : Node, IMovingPicture
         if (withChildren) Below(this, static system => system.Pause(false));
     }
 
-    /// <summary>From the beginning, without what flew before.</summary>
+    /// <summary>Starts from the beginning, without the particles that are still flying.</summary>
     public void Restart(bool withChildren = true)
     {
         Stop(true, withChildren);
@@ -125,7 +128,7 @@ public sealed class ParticleSystem : Node, IMovingPicture
         return false;
     }
 
-    /// <summary>Smoke, and nothing that flashes. It is most of what the processor draws in a quiet place.</summary>
+    /// <summary>Whether it may be drawn less often: smoke may, but nothing that flashes. Smoke is most of what the CPU draws in a quiet place.</summary>
     bool IsCalm => PixelCopy.AlsoInMotion && Settings.Loops && Settings.Lifetime.Least > 1 && Settings.Speed.Most < Calm && Settings.Pull.Length() < Calm;
 
     void IMovingPicture.Shown() => Restart(withChildren: false);
@@ -216,7 +219,7 @@ public sealed class ParticleSystem : Node, IMovingPicture
 
     float Of(Varied value) => value.Least == value.Most ? value.Least : float.Lerp(value.Least, value.Most, Chance());
 
-    /// <summary>Its own chance, so that a picture of it is the same each time.</summary>
+    /// <summary>Random numbers of its own, so that a picture of it is the same each time.</summary>
     float Chance()
     {
         m_Chance ^= m_Chance << 13;

@@ -54,16 +54,16 @@ public class Node(string name = "", SceneObject? parent = null) : SceneObject(na
         canvas.Concat(new SKMatrix(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1));
         int traces = Traces.Count;
         Draw(canvas, alpha);
-        // Who says nothing of himself may look different anywhere.
+        // A node that has left no trace may look different anywhere.
         if (Traces.AreKept && Traces.Count == traces && HasPicture) Traces.LeaveEverywhere(this);
         DrawChildren(canvas, alpha);
         canvas.RestoreToCount(saved);
     }
 
-    /// <summary>Off for what only holds others.</summary>
+    /// <summary>false for nodes that only hold others.</summary>
     private protected virtual bool HasPicture => GetType() != typeof(Node);
 
-    /// <summary>Its own picture, in its own units. Alpha is what remains of it after everything above it.</summary>
+    /// <summary>Draws the node's own picture, in its own units. Alpha already contains that of everything above it.</summary>
     protected virtual void Draw(SKCanvas canvas, float alpha) { }
 
     /// <summary>From the lowest to the highest.</summary>
@@ -83,7 +83,7 @@ public class Node(string name = "", SceneObject? parent = null) : SceneObject(na
         for (int i = 0; i < m_Sorted.Count; i++) m_Sorted[i].DrawTree(canvas, alpha);
     }
 
-    /// <summary>Whether the first one covers the second where both are.</summary>
+    /// <summary>Whether the first node covers the second one where they overlap.</summary>
     public static bool IsDrawnOver(Node first, Node second)
     {
         int firstDepth = first.Depth, secondDepth = second.Depth;

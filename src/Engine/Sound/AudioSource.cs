@@ -16,7 +16,7 @@ public sealed class AudioSource : Behaviour
 
     internal float HeardVolume => Muted ? 0 : Volume;
 
-    /// <summary>Wanted counts: a piece that is still being rendered starts as soon as it is ready.</summary>
+    /// <summary>Also true while a piece is still being rendered: it starts as soon as it is ready.</summary>
     public bool IsPlaying => m_Wanted || Audio.IsPlaying(this);
 
     public void Play()

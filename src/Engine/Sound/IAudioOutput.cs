@@ -20,7 +20,7 @@ public interface IAudioLine : IDisposable
     float Waiting { get; }
 }
 
-/// <summary>A machine without a sound device plays silently; time passes as if it did not.</summary>
+/// <summary>For a machine without a sound device: nothing is heard, but each sound takes as long as it would with one.</summary>
 public sealed class SilentOutput : IAudioOutput
 {
     public IAudioLine OpenLine() => new Line();

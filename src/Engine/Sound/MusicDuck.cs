@@ -1,9 +1,12 @@
 namespace Tyrmoria.Engine;
 
-/// <summary>How far the music steps aside for what matters more. It comes back by itself.</summary>
+/// <summary>Lowers the music for more important sounds, and raises it again by itself.</summary>
 sealed class MusicDuck
 {
-    /// <summary>Great blows fall every second in a siege; if each were heeded, the music would do nothing but sway.</summary>
+    /// <summary>
+    /// Seconds until a great blow may lower the music again. In a siege there is one
+    /// every second, and the music would otherwise go up and down all the time.
+    /// </summary>
     const float BlowPause = 4;
 
     float m_Depth = 1, m_Hold, m_Down, m_Back = 1, m_NextBlow;

@@ -4,10 +4,10 @@ using Tyrmoria.Engine.Synthesis;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>The recipes of the content folder: which there are, and how one becomes samples.</summary>
+/// <summary>Lists the sound recipes of the content folder and renders them to samples.</summary>
 public static class SoundCatalogue
 {
-    /// <summary>Raised when the same recipe renders to other samples than before, so that stored ones are made anew.</summary>
+    /// <summary>Increase this number when the same recipe renders to other samples than before, so that stored sounds are rendered again.</summary>
     const int SynthesisVersion = 2;
     const int VariantsOfASound = 3;
     const string Opening = " opening";
@@ -19,7 +19,7 @@ public static class SoundCatalogue
 
     public static bool Exists(string name) => FileOf(name) is not null;
 
-    /// <summary>Sounds come in three, so that a fight does not stutter; music and jingles are one.</summary>
+    /// <summary>Sounds have three variants, so that a fight doesn't sound monotonous; music and jingles have one.</summary>
     public static int Variants(string name) => FileOf(name)?.EndsWith(".sound", StringComparison.Ordinal) == true ? VariantsOfASound : 1;
 
     /// <summary>True for the long pieces that loop, false for jingles.</summary>
@@ -53,7 +53,7 @@ public static class SoundCatalogue
         return new SoundClip(name, sound.ToInterleaved(), Sections(name));
     }
 
-    /// <summary>Seconds at which the sections of a piece of music begin; none for other sounds. Read it beside the frame loop.</summary>
+    /// <summary>Seconds at which the sections of a piece of music begin; null for other sounds. Call it on another thread than the frame loop's.</summary>
     public static double[]? Sections(string name) =>
         IsMusic(name) ? new MusicNotes(new MusicScore(name, ContentFolder.ReadText(FileOf(name)!)!, ReadBand(), IsOpening(name))).Sections : null;
 

@@ -4,12 +4,12 @@ using System.IO.MemoryMappedFiles;
 namespace Tyrmoria.Engine;
 
 /// <summary>
-/// The samples of a stored sound, read by the system when they are played. All sounds together are forty megabytes, and a
-/// fight plays few of them.
+/// The samples of a stored sound in a memory-mapped file, which the system reads when they are
+/// played. All sounds together are forty megabytes, and a fight plays few of them.
 /// </summary>
 sealed unsafe class SoundFile : MemoryManager<short>
 {
-    /// <summary>The samples are there as long as it is.</summary>
+    /// <summary>The samples can be read as long as this view is open.</summary>
     readonly MemoryMappedViewAccessor m_View;
     readonly short* m_Samples;
     readonly int m_Length;
@@ -24,7 +24,7 @@ sealed unsafe class SoundFile : MemoryManager<short>
         view.SafeMemoryMappedViewHandle.ReleasePointer();
     }
 
-    /// <summary>None when the file is missing or damaged.</summary>
+    /// <summary>null if the file is missing or damaged.</summary>
     public static SoundFile? Open(string file)
     {
         try

@@ -1,13 +1,13 @@
 namespace Tyrmoria.Engine;
 
 /// <summary>
-/// Gives sounds by name. What was never rendered is rendered beside the game, several sounds at a time, and kept in the
-/// user's cache folder; until then the answer is "none" and the game goes on in silence. Of a piece of music the opening
-/// comes first and is heard until the rest is there.
+/// Provides sounds by name. Sounds that were never rendered are rendered in the background, several at a
+/// time, and kept in the user's cache folder; until then the result is null and the game goes on in
+/// silence. Of a piece of music the opening is rendered first, and played until the rest is there.
 /// </summary>
 public sealed class SoundStore : IDisposable
 {
-    /// <summary>A piece of music takes seconds to render, and a game that is closed waits for nothing.</summary>
+    /// <summary>How long closing the game waits for a worker thread: rendering a piece of music takes seconds, and the player must not wait for that.</summary>
     static readonly TimeSpan s_LongestFarewell = TimeSpan.FromSeconds(0.2);
 
     readonly SoundFolder m_Folder;
@@ -21,10 +21,10 @@ public sealed class SoundStore : IDisposable
     readonly Thread[] m_Workers;
     int m_Busy;
 
-    /// <summary>Half of the machine at most: the game itself begins at the same time.</summary>
+    /// <summary>At most half of the CPU's cores, because the game itself starts at the same time.</summary>
     static int WorkersFor(int cores) => Math.Clamp(cores / 2, 1, 4);
 
-    /// <param name="workshop">renders instead of this program</param>
+    /// <param name="workshop">renders the sounds in a second process; null renders them in this one</param>
     public SoundStore(string cacheFolder, SoundWorkshop? workshop = null)
     {
         m_Folder = new(cacheFolder);
@@ -34,19 +34,19 @@ public sealed class SoundStore : IDisposable
         foreach (Thread worker in m_Workers) worker.Start();
     }
 
-    /// <summary>Nothing is left to render or read.</summary>
+    /// <summary>Whether nothing is left to render or read.</summary>
     public bool IsIdle
     {
         get { lock (m_Lock) return m_Asked.Count == m_Ready.Count; }
     }
 
-    /// <summary>Whether it could be heard at once; asking changes nothing.</summary>
+    /// <summary>Whether the sound can be played at once. Unlike <see cref="Get"/>, this doesn't request it.</summary>
     public bool IsReady(string name)
     {
         lock (m_Lock) return Find(name) is { Length: > 0 };
     }
 
-    /// <summary>All variants of a sound, or none while it is not ready. Asking brings it to the front of the queue.</summary>
+    /// <summary>All variants of a sound, or null while it is not ready. Each request moves it to the front of the queue.</summary>
     public SoundClip[]? Get(string name)
     {
         lock (m_Lock)
@@ -57,7 +57,7 @@ public sealed class SoundStore : IDisposable
 
     SoundClip[]? Find(string name) => m_Ready.GetValueOrDefault(name) ?? m_Openings.GetValueOrDefault(name);
 
-    /// <summary>The piece of which this is the opening, if it is there by now; else the same again.</summary>
+    /// <summary>The whole piece that the clip is the opening of, if it is there by now; otherwise the clip itself.</summary>
     public SoundClip WholeOf(SoundClip clip)
     {
         lock (m_Lock) return m_Ready.GetValueOrDefault(SoundCatalogue.WholeOf(clip.Name)) is [var whole, ..] ? whole : clip;
@@ -77,14 +77,14 @@ public sealed class SoundStore : IDisposable
         }
     }
 
-    /// <summary>Every short sound there is, or those of one kind; all together take a few seconds once and some ten megabytes.</summary>
+    /// <summary>Prepares all short sounds, or those of one kind; all together take a few seconds once and some ten megabytes.</summary>
     public void PrepareSounds(SoundBus? kind = null)
     {
         foreach (string name in SoundCatalogue.Names)
             if (SoundKind.Of(name).Bus is var own && own != SoundBus.Music && (kind ?? own) == own) Prepare(name);
     }
 
-    /// <summary>Gives back the memory of a piece of music that is not needed for now.</summary>
+    /// <summary>Releases the memory of a piece of music that is not needed for now.</summary>
     public void Forget(string name)
     {
         lock (m_Lock)
@@ -130,7 +130,7 @@ public sealed class SoundStore : IDisposable
                     else
                     {
                         m_Openings.Remove(name);
-                        // Whoever asked for the sound may have stopped waiting for it.
+                        // Forget may have been called for the sound meanwhile.
                         if (m_Asked.Contains(name)) m_Ready[name] = clips;
                     }
                     if (--m_Busy == 0 && m_Queue.Count == 0) m_Workshop?.Rest();
@@ -140,7 +140,7 @@ public sealed class SoundStore : IDisposable
         catch (OperationCanceledException) { }
     }
 
-    /// <summary>None when only the opening was made: the rest waits until all others have been served.</summary>
+    /// <summary>Reads or renders a sound. Returns null if only the opening of a piece was made: the rest waits until all other sounds are done.</summary>
     SoundClip[]? Load(string name)
     {
         try
@@ -154,8 +154,8 @@ public sealed class SoundStore : IDisposable
         }
         catch (Exception exception) when (exception is not OperationCanceledException)
         {
-            // A bad recipe is a silent sound, never the end of the game. Whoever closes the store stops its program in the
-            // middle of a sound, and that is no fault.
+            // A faulty recipe only makes its sound silent, it never ends the game. When the store is
+            // closed, its second process is stopped in the middle of a sound; that is no error.
             if (!m_Ended.IsCancellationRequested) Log.Error($"The sound '{name}' stays silent: {exception.Message}");
             return [];
         }

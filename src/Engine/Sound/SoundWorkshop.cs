@@ -4,11 +4,11 @@ using System.Diagnostics;
 namespace Tyrmoria.Engine;
 
 /// <summary>
-/// The game's program a second time, with nothing to do but to render sounds: that takes ten times the memory of what comes
-/// out, and every time it is tidied up the game's frames would wait for it. It gets names line by line, renders several at
-/// once, answers each when its files are there, and ends with its input.
+/// Runs the game's program as a second process that only renders sounds. Rendering takes ten times the memory of the result, and
+/// in the game's own process each garbage collection would delay the frames. The second process reads names line by line,
+/// renders several sounds at once, answers each name when its files are there, and ends when its input is closed.
 /// </summary>
-/// <param name="program">ends up in <see cref="Serve"/></param>
+/// <param name="program">the program to start, which has to call <see cref="Serve"/></param>
 public sealed class SoundWorkshop(ProcessStartInfo program) : IDisposable
 {
     /// <summary>A whole piece of music takes more than a hundred megabytes and all the cores it may have, so there is one at a time.</summary>
@@ -20,11 +20,11 @@ public sealed class SoundWorkshop(ProcessStartInfo program) : IDisposable
     Process? m_Process;
     bool m_IsClosed;
 
-    /// <summary>What the second program does.</summary>
+    /// <summary>The work of the second process: renders sounds until its input is closed.</summary>
     public static int Serve(string folder)
     {
         SoundFolder sounds = new(folder);
-        // The game never asks for more at once than it has threads that wait.
+        // The number of tasks needs no limit: the game never requests more sounds at once than it has waiting threads.
         while (Console.ReadLine() is { } name) Task.Run(() => Make(sounds, name));
         return 0;
     }
@@ -41,7 +41,7 @@ public sealed class SoundWorkshop(ProcessStartInfo program) : IDisposable
         Console.WriteLine(name);
     }
 
-    /// <summary>Waits until the sound was rendered; false when there is no second program to be had.</summary>
+    /// <summary>Lets the second process render a sound and waits for it; false if that process has ended or can't be started.</summary>
     internal bool Make(string name)
     {
         try
@@ -90,7 +90,7 @@ public sealed class SoundWorkshop(ProcessStartInfo program) : IDisposable
 
     void Hear(Process process, string? name)
     {
-        // Without a name it has ended by itself: the next sound gets a new one.
+        // Without a name the process has ended by itself: the next sound starts a new one.
         if (name is null)
         {
             Forget(process);
@@ -116,7 +116,7 @@ public sealed class SoundWorkshop(ProcessStartInfo program) : IDisposable
     Process Start()
     {
         program.RedirectStandardInput = program.RedirectStandardOutput = true;
-        // Tidied up more often it needs half the memory, and nobody waits for it.
+        // With more frequent garbage collections the process needs half the memory, and no frame has to wait for them.
         program.Environment["DOTNET_GCConserveMemory"] = "9";
         program.Environment["DOTNET_gcConcurrent"] = "0";
         Process process = new() { StartInfo = program };
@@ -126,15 +126,15 @@ public sealed class SoundWorkshop(ProcessStartInfo program) : IDisposable
         return process;
     }
 
-    /// <summary>What is asked for first is waited for; the rest must not disturb the game.</summary>
+    /// <summary>Lowers the priority of the process after its first sound: the game waits for that one, but the others must not disturb it.</summary>
     static void StepBack(Process process)
     {
         try { process.PriorityClass = ProcessPriorityClass.BelowNormal; }
-        // It has ended meanwhile, or the system doesn't allow it: then it only takes more of the processor.
+        // The process has ended meanwhile, or the system doesn't allow it: then it only takes more CPU time.
         catch (Exception fault) when (fault is Win32Exception or InvalidOperationException) { }
     }
 
-    /// <summary>Nothing is left to do for now: its memory goes back to the system.</summary>
+    /// <summary>Ends the process when nothing is left to render, so that its memory goes back to the system.</summary>
     internal void Rest()
     {
         lock (m_Gate)
@@ -144,7 +144,7 @@ public sealed class SoundWorkshop(ProcessStartInfo program) : IDisposable
         }
     }
 
-    /// <summary>At once, in the middle of whatever it renders.</summary>
+    /// <summary>Kills the process at once, even in the middle of a sound.</summary>
     public void Dispose()
     {
         lock (m_Gate)

@@ -48,7 +48,7 @@ public sealed class Sequence : Tween
             {
                 (float start, Tween tween) = m_Parts[i];
                 if (start > time) break;
-                // What ended before the last frame keeps its hands off what others did since.
+                // A tween that ended before the last frame is not shown again: it would overwrite what others have set since.
                 if (start + tween.Total < m_Shown) continue;
                 tween.Seek(time - start);
                 if (time >= start + tween.Total) tween.Arrive();

@@ -6,7 +6,7 @@ namespace Tyrmoria.Engine;
 /// </summary>
 public abstract class Tween
 {
-    /// <summary>Seconds that frame times may lack after they were added up; not worth another frame.</summary>
+    /// <summary>Rounding error of added frame times, in seconds: a tween that lacks less than this is at its end.</summary>
     const double Rounding = 1e-5;
 
     int m_Pass;
@@ -25,7 +25,7 @@ public abstract class Tween
     public bool IsPaused { get; private set; }
     public bool IsOver => m_IsOver || Whole is { IsOver: true };
 
-    /// <summary>What a routine yields to go on after the end, whichever way it came.</summary>
+    /// <summary>A routine yields this to go on after the tween's end, however the tween has ended.</summary>
     public Wait Ended => field ??= Wait.Until(() => IsOver);
 
     /// <summary>Seconds of one pass.</summary>
@@ -54,7 +54,7 @@ public abstract class Tween
     public void Pause() => IsPaused = true;
     public void Resume() => IsPaused = false;
 
-    /// <summary>Ends it where it stands. What was to happen at its end does not happen.</summary>
+    /// <summary>Ends it where it stands. Its callbacks for the end are not called.</summary>
     public void Kill() => m_IsOver = true;
 
     /// <summary>Jumps to the end, with everything that happens on the way. An endless one ends with its present pass.</summary>
@@ -70,7 +70,7 @@ public abstract class Tween
     {
         if (Owner is { IsDestroyed: true }) Kill();
         if (IsOver || IsPaused) return;
-        // The frame that made it has already passed: its time does not count.
+        // The time of the frame in which the tween was created does not count.
         if (m_IsFresh) m_IsFresh = false;
         else m_Time += seconds;
         Seek(m_Time);
@@ -103,7 +103,7 @@ public abstract class Tween
         if (!IsOver) Show(IsBackwards ? Length - rest : rest);
     }
 
-    /// <summary>As a part of a sequence that runs back or starts again: as if it had never begun.</summary>
+    /// <summary>Resets the tween as if it had never begun, for a sequence that runs backwards or starts again.</summary>
     internal void Rewind()
     {
         if (!m_HasBegun || IsOver) return;
@@ -112,7 +112,7 @@ public abstract class Tween
         m_Pass = 0;
     }
 
-    /// <summary>As a part of a sequence: its own end was reached.</summary>
+    /// <summary>Calls the callbacks for the end, once.</summary>
     internal void Arrive()
     {
         if (m_HasArrived || IsOver) return;

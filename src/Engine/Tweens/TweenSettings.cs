@@ -1,6 +1,6 @@
 namespace Tyrmoria.Engine;
 
-/// <summary>What can be said about a tween in the line that makes it.</summary>
+/// <summary>Settings of a tween that can be chained in the line that creates it.</summary>
 public static class TweenSettings
 {
     extension<T>(T tween) where T : Tween
@@ -17,12 +17,12 @@ public static class TweenSettings
         /// <summary>Goes on while the game's time stands still.</summary>
         public T InRealTime() { tween.SetRealTime(); return tween; }
 
-        /// <summary>Until it is killed or its object is gone.</summary>
+        /// <summary>Repeats the tween until it is killed or its object is gone.</summary>
         public T Endless(bool backAndForth = true) { tween.SetEndless(backAndForth); return tween; }
 
         public T OnStart(Action action) { tween.AddStart(action); return tween; }
 
-        /// <summary>When it reached its end, not when it was killed.</summary>
+        /// <summary>Called when the tween has reached its end, not when it was killed.</summary>
         public T OnEnd(Action action) { tween.AddEnd(action); return tween; }
     }
 }

@@ -28,7 +28,7 @@ public static class Tweens
 
     internal static void Advance()
     {
-        // What the calls of this frame add starts in the next one.
+        // Tweens that are added during this loop start in the next frame.
         int count = s_Running.Count, kept = 0;
         for (int i = 0; i < s_Running.Count; i++)
         {

@@ -8,7 +8,7 @@ sealed class ValueTween<T> : Tween where T : struct
     T m_From;
 
     /// <param name="seconds">How long it takes.</param>
-    /// <param name="get">Asked once, when it starts.</param>
+    /// <param name="get">Called once, when the tween starts.</param>
     /// <param name="set">Gets the first value and the share of the way done.</param>
     public ValueTween(float seconds, Func<T> get, Action<T, float> set)
     {

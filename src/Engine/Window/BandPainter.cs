@@ -4,14 +4,17 @@ using SkiaSharp;
 namespace Tyrmoria.Engine;
 
 /// <summary>
-/// Plays a recorded picture into memory without a graphics card. Horizontal bands are taken up by several threads, and the frame
-/// is done when the bands are: a thread that finds no free core delays nobody. What took longest in the last frame comes first.
+/// Draws a recorded picture into memory without a graphics card. Several threads take horizontal bands from a queue until all of them
+/// are painted, so a thread that gets no free core delays nothing. The bands that took longest in the last frame come first.
 /// </summary>
 public sealed class BandPainter : IDisposable
 {
     const int BandHeight = 36;
 
-    /// <summary>A smaller share of the window is painted by the calling thread alone: the others would first have to wake up.</summary>
+    /// <summary>
+    /// If a smaller share of the window than this has changed, it is painted by
+    /// the calling thread alone: the others would first have to wake up.
+    /// </summary>
     const float WorthHelp = 0.7f;
 
     readonly Thread[] m_Helpers;
@@ -27,7 +30,10 @@ public sealed class BandPainter : IDisposable
     (nint Pixels, int Width, int Height, int RowBytes) m_Target;
     SKPicture? m_Picture;
 
-    /// <summary>Bands that nobody has taken up, and those that aren't painted. Below zero for whoever comes too late.</summary>
+    /// <summary>
+    /// The number of bands that no thread has taken yet, and of those that aren't
+    /// painted yet. The first one falls below zero when a thread comes too late.
+    /// </summary>
     int m_Waiting, m_Left;
     volatile bool m_Ending;
 

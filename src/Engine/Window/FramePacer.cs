@@ -3,7 +3,7 @@ using static SDL.SDL3;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>Measures the frames and sleeps away what is left of each.</summary>
+/// <summary>Measures the frame times and sleeps for what is left of each frame.</summary>
 sealed class FramePacer
 {
     readonly long m_Start = Stopwatch.GetTimestamp();
@@ -19,14 +19,17 @@ sealed class FramePacer
         return passed;
     }
 
-    /// <summary>This frame began before the screen wants one: there is nothing to show yet.</summary>
+    /// <summary>Whether this frame began before the next picture is due: then there is nothing to draw yet.</summary>
     public bool IsEarly { get; private set; }
 
-    /// <summary>Sleeps until the next frame is due at this rate, or something has arrived that a hurried game waits for.</summary>
+    /// <summary>
+    /// Sleeps until the next frame is due at this rate, or until something arrives
+    /// that the game is waiting for (see <see cref="FrameLoop.IsHurried"/>).
+    /// </summary>
     public void WaitForNext(double framesPerSecond)
     {
         double now = Now, step = 1 / framesPerSecond;
-        // A late frame is not made up for by hurrying the next ones.
+        // After a late frame the next ones aren't shortened to make up for it.
         if (!IsEarly) m_Due = Math.Max(m_Due + step, now - step);
         IsEarly = false;
         if (m_Due <= now) return;

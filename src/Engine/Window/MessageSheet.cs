@@ -46,7 +46,7 @@ sealed class MessageSheet : IDisposable
 
     public void Dispose() => m_Sheet.DestroyNow();
 
-    /// <summary>The game's own buttons move with its frames, and these stand still here.</summary>
+    /// <summary>A button without animations: those of the game's own buttons need its frames, which don't run here.</summary>
     sealed class Answer : Box
     {
         readonly bool m_IsMain;

@@ -6,20 +6,20 @@ using static SDL.SDL3;
 namespace Tyrmoria.Engine;
 
 /// <summary>
-/// Says something before the game's own screens can, or when nothing else may happen meanwhile. It is drawn with the game's fonts: many a system's own
-/// box has no letters for Russian or Japanese.
+/// Shows a message before the game's own screens can, or while nothing else may happen. It is drawn with the
+/// game's fonts, because the message boxes of many systems have no letters for Russian or Japanese.
 /// </summary>
 static unsafe class MessageWindow
 {
     const int WaitMilliseconds = 100;
 
-    /// <summary>The system asks nobody else for pictures as long as it is open.</summary>
+    /// <summary>Whether a message is shown. The game's own window must not draw meanwhile, even if the system asks it to.</summary>
     public static bool IsOpen { get; private set; }
 
-    /// <summary>The program was told to end, and nobody may be there to press anything.</summary>
+    /// <summary>Set when the program is told to end: the message closes then, because there may be no player to press a button.</summary>
     public static volatile bool IsOver;
 
-    /// <summary>The number of the button that was pressed; -1 when it was closed without one, and none when there can be no window.</summary>
+    /// <summary>The number of the button that was pressed; -1 when it was closed without one, and null when there can be no window.</summary>
     public static int? Ask(string title, string message, params ReadOnlySpan<string> buttons)
     {
         using MessageSheet sheet = new(title, message, buttons);
@@ -43,7 +43,7 @@ static unsafe class MessageWindow
         }
     }
 
-    /// <param name="others">gets what the system tells the game's window meanwhile</param>
+    /// <param name="others">receives the events for the game's own window</param>
     static int? Run(SDL_Window* window, MessageSheet sheet, List<SDL_Event> others)
     {
         SDL_WindowID id = SDL_GetWindowID(window);
@@ -92,7 +92,7 @@ static unsafe class MessageWindow
         return null;
     }
 
-    /// <summary>Few pixels: they are painted whole, and turned into what the system wants.</summary>
+    /// <summary>Draws the window. It has few pixels, so they are always painted completely and then converted to the system's format.</summary>
     static bool Show(SDL_Window* window, MessageSheet sheet)
     {
         SDL_Surface* surface = SDL_GetWindowSurface(window);

@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Tyrmoria.Engine;
 
 /// <summary>
-/// Runs the game without window, graphics card and waiting: time passes when <see cref="Run"/> says so.
-/// Pictures on demand and all tests of what can be seen stand on it.
+/// Runs the game without window, graphics card and waiting: time passes when <see cref="Run"/>
+/// says so. Tools that save pictures and all tests of what can be seen use it.
 /// </summary>
 public sealed class OffscreenHost : IDisposable
 {
@@ -34,7 +34,7 @@ public sealed class OffscreenHost : IDisposable
         return condition();
     }
 
-    /// <summary>The game's time stands still while files are read: they would take more frames than on a screen.</summary>
+    /// <summary>The game's time stands still while files are read: otherwise they would take more frames than on a screen.</summary>
     static void Frame()
     {
         BackgroundWork.WaitForResults(s_LongestWait);

@@ -12,14 +12,15 @@ sealed unsafe class OpenGlSurface : WindowSurface
     const int StencilBits = 8;
     const uint RendererName = 0x1F01;
 
-    /// <summary>Names of those that let the processor imitate a graphics card. It draws our frames in half the time without them.</summary>
+    /// <summary>Names of the renderers that emulate a graphics card on the CPU. Without them the CPU draws the game's frames in half the time.</summary>
     static readonly string[] s_Imitations = ["llvmpipe", "softpipe", "Software", "SwiftShader", "Basic Render"];
 
-    /// <summary>What one of these drivers opens is a graphics card: "dri" nearly everywhere, the others for cards and systems that go without it.</summary>
+    /// <summary>Device files that belong to a graphics card: "dri" nearly everywhere, the others for cards and systems without it.</summary>
     static readonly string[] s_Cards = ["dri", "nvidia*", "dxg", "kgsl*", "mali*"];
 
     /// <summary>
-    /// Without one Linux can only imitate it, and to find that out in the usual way takes half as long as all the rest until the first picture.
+    /// Whether there may be a graphics card. Without one Linux can only emulate it, and finding
+    /// that out in the usual way takes half as long as everything else until the first picture.
     /// </summary>
     public static bool MayHaveCard
     {
@@ -51,14 +52,14 @@ sealed unsafe class OpenGlSurface : WindowSurface
     public override string Description => "OpenGL";
     public override bool WaitsForScreen { get; }
 
-    /// <summary>Before the window is opened: it is made for these.</summary>
+    /// <summary>Sets the buffers that are needed. Call it before the window is opened, because the window is created for them.</summary>
     public static void AskForBuffers()
     {
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, StencilBits);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
     }
 
-    /// <summary>None when this machine's OpenGL is missing, too old or not worth it.</summary>
+    /// <summary>null if this machine's OpenGL is missing, too old or not worth it.</summary>
     public static OpenGlSurface? Create(SDL_Window* window, bool allowImitation, out string why)
     {
         SDL_GLContextState* glContext = SDL_GL_CreateContext(window);

@@ -5,7 +5,7 @@ namespace Tyrmoria.Engine;
 /// <summary>The parts of a window that are painted anew: a few boxes, which may lie over each other a little.</summary>
 public sealed class Patches(int width, int height)
 {
-    /// <summary>In pixels: what it costs to paint one box more.</summary>
+    /// <summary>What it costs to paint another box, in pixels.</summary>
     const int BoxCost = 4000;
 
     readonly List<SKRectI> m_Boxes = [];
@@ -22,7 +22,7 @@ public sealed class Patches(int width, int height)
         m_Boxes.Add(new SKRectI(0, 0, width, height));
     }
 
-    /// <summary>Joined with another box wherever that is cheaper than to paint both.</summary>
+    /// <summary>Adds a box, and joins it with others wherever that is cheaper than painting both.</summary>
     public void Add(SKRectI box)
     {
         box = new SKRectI(Math.Max(box.Left, 0), Math.Max(box.Top, 0), Math.Min(box.Right, width), Math.Min(box.Bottom, height));
@@ -38,7 +38,7 @@ public sealed class Patches(int width, int height)
         m_Boxes.Add(box);
     }
 
-    /// <summary>Of the window; more than 1 where boxes lie over each other.</summary>
+    /// <summary>The boxes' share of the window; it may be more than 1 if they overlap.</summary>
     public float Share
     {
         get

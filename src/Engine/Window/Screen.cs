@@ -8,12 +8,12 @@ public static class Screen
 
     public static event Action? Resized;
 
-    /// <summary>The picture fills the screen, without a frame around it.</summary>
+    /// <summary>Whether the picture fills the whole screen, without a window frame around it.</summary>
     public static bool IsFull { get; private set; }
 
     public static event Action? FullChanged;
 
-    /// <summary>Set by the window; without one nothing can be filled.</summary>
+    /// <summary>Switches the full screen on or off and returns whether that has worked. Set by the window; null without one.</summary>
     internal static Func<bool, bool>? Fill { private get; set; }
 
     public static bool CanBeFull => Fill is not null;
@@ -25,7 +25,7 @@ public static class Screen
         FullChanged?.Invoke();
     }
 
-    /// <summary>Called by whoever shows the picture: the window, or the host that draws without one.</summary>
+    /// <summary>Called by the window, or by the host that draws without one.</summary>
     public static void Resize(int width, int height)
     {
         if (width <= 0 || height <= 0 || (width == Width && height == Height)) return;

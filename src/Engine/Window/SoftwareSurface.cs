@@ -5,10 +5,10 @@ using static SDL.SDL3;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>Draws with the processor alone. Slower, but it works on every machine that can show a window.</summary>
+/// <summary>Draws with the CPU alone. Slower, but it works on every machine that can show a window.</summary>
 sealed unsafe class SoftwareSurface : WindowSurface
 {
-    /// <summary>What a trace doesn't tell, such as a drawing that has just been read, is seen after so many frames at the latest.</summary>
+    /// <summary>The whole window is painted again after this many frames: traces miss some changes, such as a drawing that has just been read.</summary>
     const int WholeAgain = 30;
 
     readonly BandPainter m_Painter = new();
@@ -20,7 +20,7 @@ sealed unsafe class SoftwareSurface : WindowSurface
     public SoftwareSurface(SDL_Window* window) : base(window)
     {
         PixelCopy.AlsoInMotion = true;
-        // There the finished picture would go through OpenGL once more, which takes longer than drawing it.
+        // On X11 the finished picture would go through OpenGL once more, which takes longer than drawing it.
         if (SDL_GetCurrentVideoDriver() == "x11") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
     }
 
@@ -47,7 +47,7 @@ sealed unsafe class SoftwareSurface : WindowSurface
 
     public override void ShowAllAgain() => m_Frames = 0;
 
-    /// <summary>The system gets only what has changed.</summary>
+    /// <summary>Shows only the parts that have changed.</summary>
     void Update()
     {
         m_Boxes.Clear();
@@ -56,7 +56,7 @@ sealed unsafe class SoftwareSurface : WindowSurface
             if (m_Boxes.Count > 0) SDL_UpdateWindowSurfaceRects(Window, boxes, m_Boxes.Count);
     }
 
-    /// <summary>Screens with other pixels than ours get a copy.</summary>
+    /// <summary>Paints into a bitmap of its own and converts that, for screens with another pixel format.</summary>
     void PaintAndConvert(SKPicture picture, SDL_Surface* surface)
     {
         if (m_Own is null || m_Own.Width != surface->w || m_Own.Height != surface->h)

@@ -8,14 +8,14 @@ public interface IStageLayer
     /// <summary>Layers are drawn from the lowest to the highest, equal ones as they were added.</summary>
     int Depth { get; }
 
-    /// <summary>Nothing below it can be seen, so nothing below it is drawn.</summary>
+    /// <summary>Whether it hides everything below it, which is then not drawn.</summary>
     bool HidesOthers => false;
 
     /// <summary>Draws in pixels of the <see cref="Screen"/>.</summary>
     void Draw(SKCanvas canvas);
 }
 
-/// <summary>Everything that is drawn in a frame. It neither knows nor cares what it is drawn on.</summary>
+/// <summary>Everything that is drawn in a frame, on any canvas.</summary>
 public static class Stage
 {
     static readonly List<IStageLayer> s_Layers = [];
@@ -42,14 +42,14 @@ public static class Stage
         }
     }
 
-    /// <summary>The frame as a record that several threads can play, each a part of it. The caller disposes of it.</summary>
+    /// <summary>Records the frame as a picture that several threads can draw, each a part of it. The caller disposes of it.</summary>
     public static SKPicture Record()
     {
         Draw(s_Recorder.BeginRecording(new SKRect(0, 0, Screen.Width, Screen.Height), useRTree: true));
         return s_Recorder.EndRecording();
     }
 
-    /// <summary>… and marks what has changed since the last one that was asked for in this way.</summary>
+    /// <summary>Like <see cref="Record()"/>, but also marks what has changed since the last call of this method.</summary>
     public static SKPicture Record(Patches changed)
     {
         Traces.Begin();
@@ -59,7 +59,10 @@ public static class Stage
         return picture;
     }
 
-    /// <summary>Few layers, nearly always in order already: cheaper than to keep track of every change of a depth.</summary>
+    /// <summary>
+    /// Sorts by insertion: there are few layers, nearly always in order already.
+    /// This is cheaper than keeping track of every change of a depth.
+    /// </summary>
     static void Sort()
     {
         for (int i = 1; i < s_Layers.Count; i++)

@@ -18,7 +18,7 @@ sealed unsafe class SystemPlatform(SDL_Window* window, string graphics) : QuietP
         if (!SDL_OpenURL(url)) Log.Warning($"The system does not open addresses ({SDL_GetError()})");
     }
 
-    /// <summary>The taskbar calls for attention; the text waits in the title until the player is back.</summary>
+    /// <summary>Flashes the window in the taskbar, and shows the text in its title until the player is back.</summary>
     public override void Notify(string title, string message)
     {
         SDL_FlashWindow(window, SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
@@ -53,7 +53,7 @@ sealed unsafe class SystemPlatform(SDL_Window* window, string graphics) : QuietP
     static int Show(string title, string message, params ReadOnlySpan<string> buttons)
     {
         int? pressed = MessageWindow.Ask(title, message, buttons);
-        // What was held when it opened was let go there.
+        // Keys and buttons that were held when the message opened were released there, and the game hasn't noticed it.
         InputState.LetGo();
         if (pressed is null) Log.Warning($"{title}: {message} ({SDL_GetError()})");
         return pressed ?? -1;

@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Tyrmoria.Engine;
 
 /// <summary>
-/// What differs between two frames, for a window that the processor draws. Whatever is drawn leaves a trace: where it was, and a number that changes
-/// with its look. Only where the traces of two frames differ is the window painted anew.
+/// Finds what differs between two frames, for a window that the CPU draws. Everything that is drawn leaves a trace: its place,
+/// and a number that changes with its look. The window is painted again only where the traces of two frames differ.
 /// </summary>
 static class Traces
 {
@@ -13,7 +13,7 @@ static class Traces
     static List<Trace> s_Now = [], s_Before = [];
     static int s_Unlike;
 
-    /// <summary>Only while a window's frame is being drawn.</summary>
+    /// <summary>Whether traces are recorded: only while a window's frame is being drawn.</summary>
     public static bool AreKept { get; private set; }
 
     public static int Count => s_Now.Count;
@@ -26,7 +26,7 @@ static class Traces
     }
 
     /// <param name="box">in units of the canvas as it is now</param>
-    /// <param name="look">none for what may look different in each frame</param>
+    /// <param name="look">null for what may look different in each frame</param>
     public static void Leave(object who, SKCanvas canvas, SKRect box, int? look)
     {
         if (!AreKept) return;
@@ -35,7 +35,7 @@ static class Traces
         s_Now.Add(new(who, SKRectI.Ceiling(m.MapRect(box), true), look is { } known ? HashCode.Combine(place, known) : ++s_Unlike));
     }
 
-    /// <summary>Of somebody who doesn't say where he draws.</summary>
+    /// <summary>Leaves a trace on the whole window, for something that doesn't say where it draws.</summary>
     public static void LeaveEverywhere(object who)
     {
         if (AreKept) s_Now.Add(new(who, new SKRectI(0, 0, Screen.Width, Screen.Height), ++s_Unlike));

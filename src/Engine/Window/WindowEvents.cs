@@ -4,12 +4,12 @@ using static SDL.SDL3;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>Hands on what the system tells the window: to the input, the screen's size and the frame loop.</summary>
+/// <summary>Passes the system's events for the window on to the input, the screen's size and the frame loop.</summary>
 sealed unsafe class WindowEvents(SDL_Window* window)
 {
     readonly SDL_Window* m_Window = window;
 
-    /// <summary>Nobody can see the window: the game goes on at a walking pace and draws nothing.</summary>
+    /// <summary>Whether the window is minimised: then the game runs at a low frame rate and draws nothing.</summary>
     public bool IsMinimised { get; private set; }
 
     public void Take()
@@ -79,7 +79,7 @@ sealed unsafe class WindowEvents(SDL_Window* window)
         FrameLoop.Pause(minimised);
     }
 
-    /// <summary>Events count in the window's units, which hold several pixels on fine screens.</summary>
+    /// <summary>Converts a position in an event from the window's units to pixels: on screens with a high resolution a unit has several pixels.</summary>
     Vector2 Pixels(float x, float y) => new Vector2(x, y) * SDL_GetWindowPixelDensity(m_Window);
 
     static Vector2 Place(in SDL_TouchFingerEvent finger) => new(finger.x * Screen.Width, finger.y * Screen.Height);

@@ -23,7 +23,7 @@ static class WindowKeys
         SDL_Keycode.SDLK_SPACE => Key.Space,
         >= SDL_Keycode.SDLK_A and <= SDL_Keycode.SDLK_Z => Key.A + (int)(e.key - SDL_Keycode.SDLK_A),
         >= SDL_Keycode.SDLK_F1 and <= SDL_Keycode.SDLK_F12 => Key.F1 + (int)(e.key - SDL_Keycode.SDLK_F1),
-        // By their place: on French keyboards other signs stand on them.
+        // The digits are recognised by the position of their keys, which have other characters on French keyboards.
         _ when e.scancode is >= SDL_Scancode.SDL_SCANCODE_1 and <= SDL_Scancode.SDL_SCANCODE_5 => Key.Number1 + (int)(e.scancode - SDL_Scancode.SDL_SCANCODE_1),
         _ => Key.None,
     };

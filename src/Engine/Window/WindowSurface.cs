@@ -9,13 +9,13 @@ abstract unsafe class WindowSurface(SDL_Window* window) : IDisposable
 
     public abstract string Description { get; }
 
-    /// <summary>True when showing a frame waits for the screen, so that nobody else needs to.</summary>
+    /// <summary>Whether showing a frame waits for the screen, so that no other code has to.</summary>
     public virtual bool WaitsForScreen => false;
 
     /// <summary>Draws the <see cref="Stage"/> and shows it.</summary>
     public abstract void Show();
 
-    /// <summary>The system has lost what was shown, or a part of it.</summary>
+    /// <summary>Called when the system has lost what was shown, or a part of it.</summary>
     public virtual void ShowAllAgain() { }
 
     public abstract void Dispose();

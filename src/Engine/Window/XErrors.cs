@@ -4,16 +4,17 @@ using System.Runtime.InteropServices;
 namespace Tyrmoria.Engine;
 
 /// <summary>
-/// By its own habit X ends the program at the first refusal of its server: a broken graphics driver is one, and the game could draw without it.
+/// Keeps the program running after an error of the X server. By default the X library ends the program at the
+/// first error, even if only the graphics driver is broken, without which the game could still draw.
 /// </summary>
 static unsafe partial class XErrors
 {
     const string Library = "libX11.so.6";
 
-    /// <summary>Before SDL starts: it puts a handler of its own in front, and hands on to this one.</summary>
+    /// <summary>Call this before SDL starts: SDL puts an error handler of its own in front, which passes errors on to this one.</summary>
     public static void Survive()
     {
-        // Without the library there is no X to be refused by.
+        // Without the library there is no X server that could report errors.
         if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad(Library, out _)) SetErrorHandler(&GoOn);
     }
 
@@ -27,7 +28,7 @@ static unsafe partial class XErrors
     [LibraryImport(Library, EntryPoint = "XSetErrorHandler")]
     private static partial nint SetErrorHandler(delegate* unmanaged[Cdecl]<nint, XErrorEvent*, int> handler);
 
-    /// <summary>As the system hands it over.</summary>
+    /// <summary>The error as the X library passes it.</summary>
     [StructLayout(LayoutKind.Sequential)]
     struct XErrorEvent
     {

@@ -14,13 +14,16 @@ public sealed class BoxCollider : Behaviour
     /// <summary>In the node's own units.</summary>
     public SKRect Area { get; set; }
 
-    /// <summary>What is seen of it now, if that is less than its area: what points at it points there.</summary>
+    /// <summary>The part of its area that is visible now, if that is smaller: marks that point at the object point there.</summary>
     public SKRect? Seen { get; set; }
 
-    /// <summary>Says which points of the area belong to it, in the node's own units; none means all.</summary>
+    /// <summary>Says which points of the area belong to it, in the node's own units; null means all.</summary>
     public Func<Vector2, bool>? Shape { get; set; }
 
-    /// <summary>From the camera. Of two under the pointer the nearer one counts; of two equally near, the one drawn over the other.</summary>
+    /// <summary>
+    /// Distance from the camera. Of two objects under the pointer the nearer one
+    /// is hit; of two equally near ones, the one drawn over the other.
+    /// </summary>
     public float Distance { get; set; }
 
     protected override void OnEnabled() => s_Active.Add(this);

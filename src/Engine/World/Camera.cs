@@ -49,17 +49,17 @@ public sealed class Camera : Behaviour, IStageLayer
     public int Cast(Vector2 pixels, Span<RayHit> hits) =>
         Place.Contains(pixels.X, pixels.Y) ? BoxCollider.Cast(Object, ScreenToNodes(pixels), hits) : 0;
 
-    /// <summary>Whether this figure is seen there, as long as nothing stands before it.</summary>
+    /// <summary>Whether the figure is drawn at this place of the screen, regardless of what stands in front of it.</summary>
     public bool Sees(FigureNode figure, Vector2 pixels) => Place.Contains(pixels.X, pixels.Y) && figure.IsSeenAt(pixels, View);
 
-    /// <summary>The nearest object under this place of the screen, or none.</summary>
+    /// <summary>The nearest object under this place of the screen, or null.</summary>
     public SceneObject? HitAt(Vector2 pixels)
     {
         Span<RayHit> hit = [default];
         return Cast(pixels, hit) > 0 ? hit[0].Collider.Object : null;
     }
 
-    /// <summary>From the nodes' units to the pixels of the screen. What shakes is only the picture, not what is pressed.</summary>
+    /// <summary>From the nodes' units to the pixels of the screen. A shake moves only the picture, not the places that can be pressed.</summary>
     Matrix3x2 View
     {
         get
@@ -76,7 +76,7 @@ public sealed class Camera : Behaviour, IStageLayer
         if (Object is not Node root) return;
         if (Viewport != new SKRect(0, 0, 1, 1)) canvas.ClipRect(Place);
         Matrix3x2 m = View;
-        // By whole pixels: between them every bitmap would have to be worked out anew.
+        // By whole pixels: otherwise every bitmap would have to be resampled.
         Vector2 shake = ToNodes(Shake.Offset) * m.M11;
         canvas.Concat(new SKMatrix(m.M11, m.M21, m.M31 + MathF.Round(shake.X), m.M12, m.M22, m.M32 + MathF.Round(shake.Y), 0, 0, 1));
         root.DrawTree(canvas);

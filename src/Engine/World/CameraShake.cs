@@ -10,7 +10,7 @@ public sealed class CameraShake
     ShakePreset? m_Once, m_Constant;
     float m_Time, m_OnceLeft, m_Level, m_LevelChange;
 
-    /// <summary>A stronger one that still lasts goes on instead.</summary>
+    /// <summary>Starts a single shake, unless a stronger one is still going on.</summary>
     public void Shake(string preset)
     {
         if (ShakePreset.Find(preset) is not { } found) return;
@@ -48,7 +48,7 @@ public sealed class CameraShake
         }
         if (m_Constant is { } constant)
         {
-            // Without time nothing fades, not even at once.
+            // While the game's time stands still nothing fades, not even a shake that is to end at once.
             if (seconds > 0) m_Level = Math.Clamp(m_Level + m_LevelChange * seconds, 0, 1);
             if (m_Level <= 0 && m_LevelChange < 0) m_Constant = null;
             else Add(constant, m_Level);
@@ -57,7 +57,7 @@ public sealed class CameraShake
 
     void Add(ShakePreset preset, float level)
     {
-        // Three swings that never meet again in the same way look like chance and need none.
+        // Overlapping swings that never repeat in the same way look random, without random numbers.
         float t = m_Time * preset.Beats * MathF.Tau;
         Offset += new Vector2(MathF.Sin(t) + 0.5f * MathF.Sin(t * 1.73f + 1), MathF.Sin(t * 1.19f + 2) + 0.5f * MathF.Sin(t * 2.31f))
             * (preset.Strength * level / 1.5f);

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>Eats holes into whatever is drawn between its two calls, until nothing is left.</summary>
+/// <summary>Eats holes into everything that is drawn between its two calls, until nothing is left.</summary>
 public static class Dissolve
 {
     const int Side = 128, Steps = 64, Softness = 8;

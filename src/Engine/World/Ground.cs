@@ -4,15 +4,15 @@ using SkiaSharp;
 namespace Tyrmoria.Engine;
 
 /// <summary>
-/// A rectangle of the world covered with a picture that repeats itself and may drift, such as the shadows of clouds. One of its
-/// pixels covers a unit: so large an area is only copied quickly, not stretched.
+/// A rectangle of the world covered with a picture that repeats itself and may drift, such as the shadows of clouds.
+/// Each of its pixels covers one unit, because so large an area can be copied quickly, but not stretched.
 /// </summary>
 public sealed class Ground : Node
 {
     readonly SKPaint m_Paint = new();
     readonly Vector2 m_Tile;
 
-    /// <param name="texture">Can be given back as soon as this returns.</param>
+    /// <param name="texture">May be disposed of as soon as this returns.</param>
     public Ground(SKImage texture, string name = "", SceneObject? parent = null) : base(name, parent)
     {
         using SKShader shader = texture.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, new SKSamplingOptions(SKFilterMode.Nearest));
@@ -34,7 +34,7 @@ public sealed class Ground : Node
     protected override void Draw(SKCanvas canvas, float alpha)
     {
         m_Paint.Color = new SKColor(255, 255, 255, (byte)(alpha * 255 + 0.5f));
-        // The texture stays on the canvas while the rectangle is moved back over the same place.
+        // The canvas is moved together with the texture, and the rectangle back over its place.
         Vector2 shift = -m_Tile * new Vector2(TextureOffset.X - MathF.Floor(TextureOffset.X), TextureOffset.Y - MathF.Floor(TextureOffset.Y));
         shift = new(MathF.Round(shift.X), MathF.Round(shift.Y));
         Vector2 corner = -Size / 2 - shift;

@@ -10,7 +10,7 @@ public sealed class Line : Node
 
     public Line(int points = 2, string name = "", SceneObject? parent = null) : base(name, parent) => Points = new Vector2[points];
 
-    /// <summary>Moved in place; a line never changes their number.</summary>
+    /// <summary>The points may be moved; their number never changes.</summary>
     public Vector2[] Points { get; }
 
     public float Width { get; set; } = 4;

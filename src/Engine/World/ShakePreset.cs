@@ -14,7 +14,7 @@ public sealed record ShakePreset(float Strength, float Beats, float Seconds)
         ["EarthquakeSoft"] = new(0.06f, 5, 1),
     };
 
-    /// <summary>None, told in the log, when nobody has made one of this name.</summary>
+    /// <summary>The preset of this name; if there is none, null and a warning in the log.</summary>
     public static ShakePreset? Find(string name)
     {
         if (s_Presets.TryGetValue(name, out ShakePreset? preset)) return preset;

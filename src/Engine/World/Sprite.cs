@@ -12,7 +12,7 @@ public sealed class Sprite(string name = "", SceneObject? parent = null) : Node(
 
     public string? Drawing { get; set; }
 
-    /// <summary>Shown instead of the drawing. It belongs to whoever gave it.</summary>
+    /// <summary>Shown instead of the drawing. The code that has set it also disposes of it.</summary>
     public SKImage? Image { get; set; }
 
     public Vector2 Size { get; set; } = new(100);

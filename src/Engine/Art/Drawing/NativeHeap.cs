@@ -2,15 +2,18 @@ using System.Runtime.InteropServices;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>The memory of pictures. On Linux the system's library keeps what was freed unless it is told not to.</summary>
+/// <summary>Native memory of the pictures. On Linux the C library keeps freed memory unless it is told to return it to the system.</summary>
 static partial class NativeHeap
 {
-    /// <summary>More than a band of the window needs, so that nothing of a single frame is affected.</summary>
+    /// <summary>
+    /// Allocations from this size on go back to the system as soon as they are freed.
+    /// A band of the window needs less, so drawing a frame is not affected.
+    /// </summary>
     const int Large = 1 << 20;
 
     const int MmapThreshold = -3, DontNeed = 4;
 
-    /// <summary>A battlefield's pictures go back at once, whatever is left of the small ones between two scenes.</summary>
+    /// <summary>Returns freed memory to the system: that of large pictures, such as a battlefield's, at once, that of small ones between two scenes.</summary>
     public static void GiveBackWhatIsFree()
     {
         if (!OperatingSystem.IsLinux()) return;
@@ -26,7 +29,7 @@ static partial class NativeHeap
         catch (Exception fault) when (fault is DllNotFoundException or EntryPointNotFoundException) { }
     }
 
-    /// <summary>They stay reserved, and are empty when they are written to again.</summary>
+    /// <summary>Returns whole pages to the system. Their addresses stay reserved, and they are zero when they are used again.</summary>
     internal static void GiveBackPages(nint at, long size)
     {
         nint page = Environment.SystemPageSize, first = (at + page - 1) / page * page, end = (at + (nint)size) / page * page;

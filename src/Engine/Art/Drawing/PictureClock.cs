@@ -14,12 +14,12 @@ interface IMovingPicture
 /// <summary>Moves a picture on, once a frame, as long as its node is active.</summary>
 sealed class PictureClock(IMovingPicture picture) : Behaviour
 {
-    /// <summary>A second, of what is slow and soft, where the processor draws: as many as a figure has. The frames between them cost little.</summary>
+    /// <summary>Pictures per second for slow, soft movements where the CPU draws: as many as a figure has. The frames between them cost little.</summary>
     public const float CalmPictures = 20;
 
     static readonly List<PictureClock> s_Running = [];
 
-    /// <summary>Changes as often as slow things move.</summary>
+    /// <summary>A number that changes <see cref="CalmPictures"/> times a second; slow movements are drawn anew only when it does.</summary>
     public static long CalmStep => (long)(GameTime.RealtimeSinceStartup * CalmPictures);
 
     protected override void OnEnabled()
@@ -32,7 +32,7 @@ sealed class PictureClock(IMovingPicture picture) : Behaviour
 
     internal static void AdvanceAll()
     {
-        // By index and backwards: a finished picture may take itself, and only itself or later ones, out of the scene.
+        // By index and backwards: a finished picture may remove itself or later ones from the list.
         for (int i = s_Running.Count - 1; i >= 0; i--)
             if (i < s_Running.Count) s_Running[i].Advance();
     }

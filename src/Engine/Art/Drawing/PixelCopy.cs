@@ -9,8 +9,8 @@ static class PixelCopy
     static readonly SKSamplingOptions s_Smooth = new(SKFilterMode.Linear);
 
     /// <summary>
-    /// Whether even what glides slowly moves by whole pixels. With a graphics card it glides smoothly; where the processor draws,
-    /// a castle would take it ten times as long.
+    /// Whether even slowly gliding pictures move by whole pixels. With a graphics card they glide
+    /// smoothly; where the CPU draws, a smoothly gliding castle would take ten times as long.
     /// </summary>
     public static bool AlsoInMotion { get; set; }
 
@@ -24,7 +24,7 @@ static class PixelCopy
     {
         SKMatrix m = canvas.TotalMatrix;
         SKRect part = SKRect.Create(size.Width, size.Height);
-        // Half a pixel over the whole bitmap is what rounding hides anyway.
+        // A difference of half a pixel over the whole bitmap vanishes in the rounding anyway.
         float most = 0.5f / Math.Max(size.Width, size.Height);
         if (m.SkewX == 0 && m.SkewY == 0 && MathF.Abs(MathF.Abs(m.ScaleX) / scale - 1) <= most && MathF.Abs(m.ScaleY / scale - 1) <= most)
         {

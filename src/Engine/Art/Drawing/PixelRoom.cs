@@ -4,13 +4,12 @@ using SkiaSharp;
 namespace Tyrmoria.Engine;
 
 /// <summary>
-/// One piece of memory in which bitmaps lie side by side, and where the next ones take the places of those that have gone.
-/// Thousands of bitmaps that come and go one by one on many threads would leave holes all over the program's memory,
-/// which the system never gets back.
+/// A memory pool in which bitmaps lie side by side; new ones reuse the places of released ones. Thousands of bitmaps that are
+/// created and released one by one on many threads would fragment the heap, and the system would never get that memory back.
 /// </summary>
 static unsafe class PixelRoom
 {
-    /// <summary>Only what was written to counts as the program's memory; this much is reserved.</summary>
+    /// <summary>Bytes of reserved address space. Only the pages that were written to count as the program's memory.</summary>
     const long Size = 256L << 20;
 
     /// <summary>Bitmaps begin at multiples of it.</summary>
@@ -24,7 +23,7 @@ static unsafe class PixelRoom
     /// <summary>Gaps in the order of their places; two never touch.</summary>
     static readonly List<(nint At, long Size)> s_Gaps = [(s_Start, Size)];
 
-    /// <summary>An image of exactly these pixels. Its place is free again when nobody draws it any more.</summary>
+    /// <summary>An image of exactly these pixels. Its place is released together with the image.</summary>
     public static SKImage Copy(SKPixmap pixels)
     {
         SKImageInfo info = pixels.Info;
@@ -35,7 +34,10 @@ static unsafe class PixelRoom
         return SKImage.FromPixels(copy, s_GiveBack);
     }
 
-    /// <summary>For single large pictures. An image copied from a part of a sheet would keep the sheet's whole rows.</summary>
+    /// <summary>
+    /// Copies outside of the pool, for single large pictures. The image gets rows of its
+    /// own width: otherwise a part of a sheet would keep the sheet's whole rows.
+    /// </summary>
     public static SKImage CopyOutside(SKPixmap pixels)
     {
         SKImageInfo info = pixels.Info;
@@ -44,7 +46,7 @@ static unsafe class PixelRoom
         return SKImage.FromPixels(info, data, info.RowBytes);
     }
 
-    /// <summary>The first gap that is large enough: what is used stays together at the beginning. 0 when there is none.</summary>
+    /// <summary>Address of the first gap that is large enough, so that the used memory stays together at the beginning; 0 if there is none.</summary>
     public static nint Take(long size)
     {
         size = (size + Step - 1) / Step * Step;
@@ -60,7 +62,7 @@ static unsafe class PixelRoom
         }
     }
 
-    /// <summary>What lay there once still counts as the program's memory.</summary>
+    /// <summary>Returns the pages of all gaps to the system: otherwise they would still count as the program's memory.</summary>
     internal static void GiveBackGaps()
     {
         lock (s_Gate)

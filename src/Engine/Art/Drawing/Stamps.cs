@@ -8,12 +8,12 @@ enum StampKind { Icon, Control, Portrait, Figure }
 readonly record struct StampKey(StampKind Kind, string Name, float Width, float Height, SKColor Colour = default, int Variant = 0);
 
 /// <summary>
-/// Still drawings as ready bitmaps, made when they are first seen. Those that were not used for longest are given up
-/// when the store is full. For the thread that draws.
+/// Cache of still drawings as bitmaps, made when they are first drawn. When it is
+/// full, the least recently used ones are removed. Only for the thread that draws.
 /// </summary>
 sealed class Stamps : IDisposable
 {
-    /// <summary>At 1280x720: as many pixels as twelve full windows. Larger windows need larger ones.</summary>
+    /// <summary>Size of the cache in bytes at 1280x720: enough for the pixels of more than twelve full windows. It grows with the window.</summary>
     const long Room = 48 << 20;
     const float LargestScale = 1.5f;
 
@@ -53,9 +53,7 @@ sealed class Stamps : IDisposable
         canvas.DrawImage(stamp.Image, Snap(canvas, place), s_Linear, Paint);
     }
 
-    /// <summary>
-    /// For what looks the same everywhere between its two ends: a narrow stamp serves every width, its middle is stretched.
-    /// </summary>
+    /// <summary>Draws a control that looks the same everywhere between its two ends: one narrow bitmap serves every width, its middle is stretched.</summary>
     /// <param name="end">width of an end</param>
     public void DrawWide(SKCanvas canvas, in StampKey key, SKRect box, float margin, float end, float alpha, Action<SKCanvas, StampKey> draw)
     {
@@ -70,7 +68,7 @@ sealed class Stamps : IDisposable
         if (!m_Stamps.TryGetValue(narrow, out Stamp? stamp)) stamp = Add(narrow, margin, draw);
         stamp.Used = ++m_Clock;
         Paint.Color = SKColors.White.Fade(alpha);
-        // In whole pixels: a seam between two parts would be a line.
+        // In whole pixels: otherwise the seam between two parts would show as a line.
         int cut = (int)((margin + end) * PixelScale), width = (int)MathF.Round((box.Width + 2 * margin) * PixelScale), height = stamp.Image.Height;
         SKRect place = Snap(canvas, SKRect.Create(box.Left - margin, box.Top - margin, width / PixelScale, height / PixelScale));
         float left = place.Left + cut / PixelScale, right = place.Right - cut / PixelScale;
@@ -82,7 +80,7 @@ sealed class Stamps : IDisposable
 
     static readonly SKSamplingOptions s_Linear = new(SKFilterMode.Linear);
 
-    /// <summary>A picture that lies between two pixels looks soft, so one that stands still is moved onto them.</summary>
+    /// <summary>A picture that lies between two pixels looks blurred, so one that stands still is moved to whole pixels.</summary>
     SKRect Snap(SKCanvas canvas, SKRect place)
     {
         SKMatrix m = canvas.TotalMatrix;

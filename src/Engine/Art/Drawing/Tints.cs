@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>Colour changes of whole pictures. Neighbouring shades are one, so that a fade doesn't make a filter in each frame.</summary>
+/// <summary>Cache of the colour filters for whole pictures. Similar shades share one filter, so that a fade doesn't create a new one in each frame.</summary>
 sealed class Tints
 {
     readonly record struct Key(SKColor Tint, SKColor Over, int Amount);
@@ -25,7 +25,7 @@ sealed class Tints
 
     static SKColorFilter Make(Key key)
     {
-        // Much cheaper than a matrix, which a processor works out in fractions.
+        // Much cheaper than a matrix, which the CPU calculates in floating point.
         if (key.Amount == 0) return SKColorFilter.CreateBlendMode(key.Tint, SKBlendMode.Modulate);
         float over = 0.4f * key.Amount / 16, keep = (1 + over) / 255;
         return SKColorFilter.CreateColorMatrix(

@@ -5,8 +5,8 @@ using SkiaSharp;
 namespace Tyrmoria.Engine;
 
 /// <summary>
-/// Asked to look, the drawing library finds out what this processor can do, and draws nearly twice as fast; unasked, it uses
-/// only what every processor has.
+/// After this call the drawing library detects the instruction set of the CPU and draws
+/// nearly twice as fast; without it, it uses only the instructions that every CPU has.
 /// </summary>
 static class WideInstructions
 {

@@ -26,10 +26,10 @@ sealed class Effect
 
     public string Name { get; }
 
-    /// <summary>Seconds of one pass; what was born in it may live on a little.</summary>
+    /// <summary>Seconds of one pass; particles that were born in it may live a little longer.</summary>
     public float Length { get; }
 
-    /// <summary>Where it belongs on a unit: "head", "target" for the ground below it, or nothing.</summary>
+    /// <summary>Where it belongs on a unit: "head", "target" for the ground below it, or empty.</summary>
     public string At { get; } = "";
 
     /// <summary>Seconds from the start until the effect strikes.</summary>

@@ -9,7 +9,7 @@ enum EffectPlace { Front, Back, Ground, Around }
 readonly record struct EffectParticle(int Glyph, float X, float Y, float Turn, float Size, SKColor Colour, bool IsBehind);
 
 /// <summary>
-/// Many equal things that are born, move and die. Nothing is remembered between two frames: where a particle is follows
+/// Many equal particles that are born, move and die. Nothing is remembered between two frames: where a particle is follows
 /// from its number and the time alone, so an effect can be shown at any moment, stopped, slowed down or run backwards.
 /// </summary>
 sealed class EffectLayer
@@ -66,14 +66,14 @@ sealed class EffectLayer
 
     public EffectPlace Place { get; }
 
-    /// <summary>Only glyphs that are so fine that their pixels can be taken as they are.</summary>
+    /// <summary>Whether all its glyphs are drawn so finely that neighbouring pixels needn't be mixed.</summary>
     public bool IsFine { get; }
 
     /// <summary>Adds light instead of covering what is behind it.</summary>
     public bool Adds { get; }
     public int Count { get; }
 
-    /// <summary>When the last of them is gone.</summary>
+    /// <summary>The second at which the last particle is gone.</summary>
     public float End => m_Start + m_During + m_Life.Largest;
     public float LongestLife => m_Life.Largest;
 
@@ -131,7 +131,7 @@ sealed class EffectLayer
         return true;
     }
 
-    /// <summary>Chance that is the same for the same particle in every frame.</summary>
+    /// <summary>Random numbers that are the same for the same particle in every frame.</summary>
     struct Chance(uint seed, uint number)
     {
         uint m_State = seed * 2654435761u ^ (number + 1) * 2246822519u;

@@ -3,13 +3,13 @@ using SkiaSharp;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>Draws effects: all particles of a kind of light in one call, without any new memory.</summary>
+/// <summary>Draws effects: all particles with the same blending in one call, without allocating memory.</summary>
 sealed class EffectPainter : IDisposable
 {
     /// <summary>A circle on the ground is seen from the side.</summary>
     const float GroundTilt = 0.4f;
 
-    /// <summary>The drawing call takes whole arrays, so there is one set for each power of two; what is left over has no size.</summary>
+    /// <summary>The drawing call takes whole arrays, so there is one set of arrays for each power of two; unused entries have the size 0.</summary>
     sealed class Batch(int size)
     {
         public readonly SKRect[] Places = new SKRect[size];
@@ -18,7 +18,7 @@ sealed class EffectPainter : IDisposable
         public int Filled;
     }
 
-    /// <summary>What is larger than this on the picture is drawn in pieces.</summary>
+    /// <summary>Particles wider than this are drawn in pieces.</summary>
     const float Large = 48;
 
     static readonly SKSamplingOptions s_Linear = new(SKFilterMode.Linear), s_Exact = new(SKFilterMode.Nearest);
@@ -29,7 +29,7 @@ sealed class EffectPainter : IDisposable
     readonly EffectParticle[] m_Particles = new EffectParticle[4 << 9];
     int m_Count;
 
-    /// <param name="back">only what lies behind the unit, or only what lies before it</param>
+    /// <param name="back">true for the particles behind the unit, false for those in front of it</param>
     public void Draw(SKCanvas canvas, GlyphAtlas atlas, Effect effect, float time, float stopped, uint seed, bool back, float alpha)
     {
         for (int i = 0; i < effect.Layers.Length;)
@@ -89,7 +89,7 @@ sealed class EffectPainter : IDisposable
         batch.Filled = filled;
         int saved = canvas.Save();
         if (ground) canvas.Scale(1, GroundTilt);
-        // The box lets a painter of another part of the picture pass all of it by.
+        // The box allows a thread that draws another band of the window to skip the whole call.
         canvas.DrawAtlas(atlas.Image, batch.Places, batch.Matrices, batch.Colours,
             SKBlendMode.Modulate, layer.IsFine ? s_Exact : s_Linear, box, layer.Adds ? m_Add : m_Cover);
         canvas.RestoreToCount(saved);

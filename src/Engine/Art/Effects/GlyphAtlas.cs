@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Tyrmoria.Engine;
 
 /// <summary>
-/// All drawings that effects use, in light colours on one bitmap: hundreds of particles are then a single drawing call, each
-/// in its own colour. A large ring or glow is mostly air, so it can also be had in pieces that leave the air out.
+/// All drawings that effects use, in light colours on one bitmap: hundreds of particles are then a single drawing call, each in its
+/// own colour. A large ring or glow is mostly transparent, so it is also available in pieces without the transparent parts.
 /// </summary>
 sealed class GlyphAtlas : IDisposable
 {
@@ -12,11 +12,12 @@ sealed class GlyphAtlas : IDisposable
     const float SymbolOutline = 9, Outline = 4;
 
     /// <summary>
-    /// A glyph is cut into so many rows of pieces at most. Low ones cost more than the air that they leave out: turned, they cross many lines of the picture.
+    /// A glyph is cut into at most this many rows of pieces, each of at least this height. Lower pieces cost
+    /// more than the transparent pixels that they leave out: turned, they cross many lines of the picture.
     /// </summary>
     const int MostRows = 10, LowestRow = 12;
 
-    /// <summary>What is too faint to be seen.</summary>
+    /// <summary>Pixels up to this alpha are too faint to be seen.</summary>
     const byte Faint = 2;
 
     readonly SKRect[] m_Places;
@@ -53,7 +54,7 @@ sealed class GlyphAtlas : IDisposable
 
     public SKRect Place(int glyph) => m_Places[glyph];
 
-    /// <summary>Where there is something to see; together they hold the whole glyph.</summary>
+    /// <summary>The visible parts of the glyph, without the transparent ones.</summary>
     public SKRect[] Pieces(int glyph) => m_Pieces[glyph];
 
     /// <summary>The glyph's own middle, from the corner of its place.</summary>
@@ -90,7 +91,7 @@ sealed class GlyphAtlas : IDisposable
         for (int row = 0; row < rows; row++)
         {
             int top = place.Top + place.Height * row / rows, bottom = place.Top + place.Height * (row + 1) / rows;
-            // Up to the widest gap, and from there on.
+            // Each row becomes up to two pieces: one before its widest gap and one behind it.
             int left = -1, last = -1, gapFrom = 0, gapTo = 0;
             for (int x = place.Left; x < place.Right; x++)
             {

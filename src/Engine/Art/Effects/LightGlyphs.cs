@@ -5,7 +5,7 @@ namespace Tyrmoria.Engine;
 /// <summary>Glyphs that are only light and have no edge, so that no part file can draw them.</summary>
 static class LightGlyphs
 {
-    /// <param name="Fineness">drawn so much larger than others, it looks smooth without a mix of neighbouring pixels</param>
+    /// <param name="Fineness">how much larger than others it is drawn; above 1 it looks smooth without mixing neighbouring pixels</param>
     public sealed record LightGlyph(SKRect Box, Action<SKCanvas> Draw, float Fineness = 1);
 
     static readonly SKColor s_Clear = SKColors.White.WithAlpha(0);

@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Tyrmoria.Engine;
 
 /// <summary>
-/// One ready picture of a figure. Where a graphics card draws, each is a texture there and stays as it is; where the processor
-/// draws, it is packed, and whoever shows it reads it into an <see cref="OpenFrame"/>.
+/// One ready picture of a figure. With a graphics card each picture is a texture; where the CPU draws, the
+/// picture is packed and has to be unpacked into an <see cref="OpenFrame"/> before it is drawn.
 /// </summary>
 sealed class FigureFrame : IDisposable
 {
@@ -21,10 +21,10 @@ sealed class FigureFrame : IDisposable
     public int Height { get; }
     public long Bytes => Packed?.Bytes ?? 4L * Width * Height;
 
-    /// <summary>Where its corner lies from the ground between the feet, in pixels.</summary>
+    /// <summary>Its upper left corner in pixels, from the ground between the feet.</summary>
     public SKPointI Corner { get; init; }
 
-    /// <summary>In units of the art, on the ground.</summary>
+    /// <summary>Box of the shadow on the ground, in units of the art.</summary>
     public SKRect Shadow { get; init; }
 
     public void Dispose()

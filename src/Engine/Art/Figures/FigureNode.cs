@@ -19,7 +19,7 @@ public sealed class FigureNode : Node, IMovingPicture
     const float LargestBitmap = 1.05f;
     internal const float LargestBakedScale = 1.5f;
 
-    /// <summary>A moving figure shows the same bitmap for a few frames, too.</summary>
+    /// <summary>A figure that shows the same bitmap for this many frames is at rest; a moving one shows it for fewer.</summary>
     const int FramesAtRest = 10;
 
     readonly record struct Follower(Node Node, string Bone);
@@ -33,7 +33,7 @@ public sealed class FigureNode : Node, IMovingPicture
     float m_BakedScale, m_LastScale, m_ShownTime;
     BakedClip? m_Shown;
 
-    /// <summary>Somebody who lies or stands still in another colour: see <see cref="Coloured"/>.</summary>
+    /// <summary>The coloured picture of a figure at rest: see <see cref="Coloured"/>.</summary>
     (FigureFrame? Of, SKColor Tint, byte Alpha, int Frames, SKImage? Picture) m_Still;
 
     public FigureNode(Figure figure, SceneObject? parent = null, ArtLibrary? art = null) : base(figure.Name, parent)
@@ -47,7 +47,7 @@ public sealed class FigureNode : Node, IMovingPicture
     public FigureDetail Detail { get; set; }
     public bool HasShadow { get; set; } = true;
 
-    /// <summary>So far below it the ground lies, in units of the art: whoever leaps leaves the shadow there.</summary>
+    /// <summary>Height above the ground in units of the art: when a figure leaps, its shadow stays on the ground.</summary>
     public float OverGround { get; set; }
 
     /// <summary>Moves on while the game's time stands still.</summary>
@@ -126,8 +126,8 @@ public sealed class FigureNode : Node, IMovingPicture
     }
 
     /// <summary>
-    /// Pixels that are coloured while they are drawn take ten times as long. The fallen lie on the field until the end, so
-    /// theirs are coloured once, as soon as they haven't changed for a while.
+    /// Colouring pixels while they are drawn takes ten times as long. Fallen units lie on the field until the end
+    /// of the fight, so their pictures are coloured once, as soon as they haven't changed for a while.
     /// </summary>
     SKImage Coloured(FigureFrame frame)
     {
@@ -151,7 +151,7 @@ public sealed class FigureNode : Node, IMovingPicture
         return m_Still.Picture;
     }
 
-    /// <summary>The first picture of a clip is ready a moment after it was asked for. So long the figure stays as it was.</summary>
+    /// <summary>The picture that the figure showed last, or null. It is shown until the first picture of the next clip is ready.</summary>
     FigureFrame? LastPose(BakedClip next) =>
         m_Shown is { } last && last.Model == next.Model && last.Scale == next.Scale
             ? m_Art.Frames.Get(last.Model, last.Clip, last.Scale).At(m_ShownTime) : null;
@@ -172,7 +172,7 @@ public sealed class FigureNode : Node, IMovingPicture
         if (layer) canvas.Restore();
     }
 
-    /// <summary>Pixels have native memory; the figure itself lives on with whoever holds it.</summary>
+    /// <summary>Releases the native memory of the pixels; the <see cref="Figure"/> itself may still be in use elsewhere.</summary>
     protected override void OnDestroyed()
     {
         m_Painter?.Dispose();

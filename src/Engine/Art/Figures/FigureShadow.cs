@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>The shadow under a figure. It lies on the ground by itself, so that whoever leaps leaves it there.</summary>
+/// <summary>The shadow under a figure. It is drawn apart from the figure, so that it stays on the ground when the figure leaps.</summary>
 static class FigureShadow
 {
     const int Width = 128, Height = 40, Edge = 8;
@@ -11,7 +11,7 @@ static class FigureShadow
     static readonly SKSamplingOptions s_Smooth = new(SKFilterMode.Linear);
     static readonly SKImage s_Picture = Paint();
 
-    /// <summary>Painted once: to blur it for eighteen fighters would cost each frame more than they do.</summary>
+    /// <summary>Painted once: blurring the shadows of eighteen units in each frame would cost more than drawing the units.</summary>
     static SKImage Paint()
     {
         using SKSurface surface = SKSurface.Create(new SKImageInfo(Width, Height));
@@ -21,8 +21,8 @@ static class FigureShadow
     }
 
     /// <summary>The shadow's place, with its soft edge.</summary>
-    /// <param name="box">of the shadow without it, under a figure on the ground</param>
-    /// <param name="below">so far below the figure the ground lies</param>
+    /// <param name="box">the shadow without its soft edge, under a figure on the ground</param>
+    /// <param name="below">distance from the figure down to the ground</param>
     public static SKRect PlaceOf(SKRect box, float below)
     {
         box.Offset(0, below);

@@ -6,7 +6,7 @@ namespace Tyrmoria.Engine;
 /// <summary>Draws one moment of a figure and keeps only the pixels that it covers.</summary>
 static class FrameBaker
 {
-    /// <summary>What a worker thread draws on; it grows to the largest figure that the thread has met.</summary>
+    /// <summary>The surface that a worker thread draws on; it grows to the largest figure that the thread has drawn.</summary>
     sealed class Sheet
     {
         SKSurface? m_Surface;
@@ -54,7 +54,7 @@ static class FrameBaker
         return new FigureFrame(part) { Corner = new(left + corner.X, top + corner.Y), Shadow = painter.ShadowBox() };
     }
 
-    /// <summary>A copy of what is drawn there, and where it begins.</summary>
+    /// <summary>A copy of the part of the surface that is drawn on, and the position of its corner.</summary>
     public static (SKImage Image, SKPointI Corner) Cut(SKSurface surface)
     {
         using SKPixmap pixels = surface.PeekPixels(), part = Covered(pixels, out SKPointI corner, pixels.Width, pixels.Height);
@@ -68,7 +68,7 @@ static class FrameBaker
         return pixels.ExtractSubset(used) ?? throw new InvalidOperationException("A drawing lies outside of its sheet");
     }
 
-    /// <summary>Rows and columns without a single pixel are cut off: most of the memory would be air.</summary>
+    /// <summary>Cuts off empty rows and columns at the edges: otherwise most of the memory would hold transparent pixels.</summary>
     static SKRectI Covered(SKPixmap pixels, int width, int height)
     {
         int left = width, right = 0, top = height, bottom = 0;

@@ -3,15 +3,15 @@ using SkiaSharp;
 namespace Tyrmoria.Engine;
 
 /// <summary>
-/// The picture that a figure shows now. The next one is written over it: the processor has painted the last frame by then, and nothing
-/// is left for the runtime to collect.
+/// The unpacked picture that a figure shows now. The next one is written into the same memory: the CPU
+/// has finished drawing the last frame by then, and the garbage collector has nothing to do.
 /// </summary>
 sealed unsafe class OpenFrame : IDisposable
 {
-    /// <summary>A stretched picture is mixed with the pixel beyond its edge, which has to be air.</summary>
+    /// <summary>When a picture is stretched, its edge is mixed with the pixels beyond it, which have to be transparent.</summary>
     const int Edge = 1;
 
-    /// <summary>Grows by so much, because each pose is a little larger or smaller than the last one.</summary>
+    /// <summary>The image grows in steps of this size, because each pose is a little larger or smaller than the last one.</summary>
     const int Step = 32;
 
     SKData? m_Pixels;

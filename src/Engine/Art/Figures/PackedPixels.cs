@@ -7,17 +7,20 @@ using SkiaSharp;
 namespace Tyrmoria.Engine;
 
 /// <summary>
-/// A figure's picture in less than half of its memory: air is counted instead of stored, and solid pixels do without their alpha.
-/// To read it takes a few microseconds, to draw it again from its shapes a few hundred times as long.
+/// A figure's picture in less than half of its memory: only the number of transparent pixels is stored, and opaque pixels are
+/// stored without alpha. Unpacking it takes a few microseconds, drawing it anew from its shapes a few hundred times as long.
 /// </summary>
 sealed unsafe class PackedPixels : IDisposable
 {
-    /// <summary>What a run of pixels in one row consists of. Its length lies below the kind.</summary>
+    /// <summary>
+    /// Kinds of runs of pixels within a row: transparent, opaque or translucent. A run
+    /// begins with two bytes: the kind in the upper bits, the length in the lower ones.
+    /// </summary>
     const int Air = 0, Solid = 1, Soft = 2, KindAt = 14, Longest = (1 << KindAt) - 1;
 
     const uint Opaque = 0xff000000;
 
-    /// <summary>Whoever reads solid pixels looks a few bytes further.</summary>
+    /// <summary>Spare bytes at the end, because opaque pixels are read in blocks that reach a few bytes further.</summary>
     const int Beyond = 16;
 
     static readonly Vector128<byte> s_Spread = Vector128.Create((byte)0, 1, 2, 0xff, 3, 4, 5, 0xff, 6, 7, 8, 0xff, 9, 10, 11, 0xff);
@@ -32,10 +35,10 @@ sealed unsafe class PackedPixels : IDisposable
     public int Width { get; }
     public int Height { get; }
 
-    /// <summary>None when there is no room left.</summary>
+    /// <summary>The packed pixels, or null if <see cref="PixelRoom"/> is full.</summary>
     public static PackedPixels? Of(SKPixmap pixels)
     {
-        // Each pixel alone in its run would be the most.
+        // The worst case: each pixel is a run of its own.
         int most = pixels.Width * pixels.Height * (sizeof(ushort) + sizeof(uint)) + Beyond;
         if (s_T_Packed is null || s_T_Packed.Length < most) s_T_Packed = new byte[most];
         fixed (byte* start = s_T_Packed)

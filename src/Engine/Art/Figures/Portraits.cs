@@ -16,10 +16,10 @@ sealed class Portraits(ArtLibrary art)
     readonly ConcurrentDictionary<Key, SKImage> m_Ready = new();
     readonly ConcurrentDictionary<Key, byte> m_Begun = new();
 
-    /// <summary>The head in the middle of this many pixels, or none yet.</summary>
+    /// <summary>The head in the middle of an image of this size, or null until it is drawn.</summary>
     public SKImage? Get(string recipe, int width, int height)
     {
-        // A dialog that is closed in the frame that opened it was never laid out.
+        // A dialog that is closed in the frame that opened it was never laid out, so its portraits have no size.
         if (width <= 0 || height <= 0) return null;
         Key key = new(recipe, width, height);
         if (m_Ready.TryGetValue(key, out SKImage? image)) return image;
@@ -29,7 +29,7 @@ sealed class Portraits(ArtLibrary art)
         return null;
     }
 
-    // On its own: what it captures would cost memory with each head that is asked for.
+    // A method of its own: inside of Get the closure of this lambda would be allocated with each request.
     void DrawLater(Key key) => Task.Run(() => m_Ready.TryAdd(key, Draw(key)));
 
     SKImage Draw(Key key) => Draw(key.Recipe, key.Width, key.Height, key.Width);
@@ -51,7 +51,7 @@ sealed class Portraits(ArtLibrary art)
         return surface.Snapshot();
     }
 
-    /// <summary>What a portrait shows. People have heads of one size; of a beast it is whatever hangs on the head's bone.</summary>
+    /// <summary>What a portrait shows. People have heads of one size; for a beast it is everything that hangs on the head's bone.</summary>
     static SKRect HeadOf(FigureModel model, FigurePose pose)
     {
         int bone = model.Rig.BoneOf("head");

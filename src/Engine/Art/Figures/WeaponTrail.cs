@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>The white way of a blade's tip just before it hits.</summary>
+/// <summary>The white trail of a blade's tip just before it hits.</summary>
 sealed class WeaponTrail(FigureModel model) : IDisposable
 {
     const float TrailSeconds = 0.11f, FadeSeconds = 0.09f;

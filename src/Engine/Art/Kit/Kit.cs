@@ -33,12 +33,12 @@ public sealed class Kit
         Paper, Envelope, Seal, PostStamp,
     }
 
-    /// <summary>More than there will ever be: the look's variant stands above it.</summary>
+    /// <summary>More than there will ever be pieces: the key of a bitmap holds the look's variant times this number, plus the piece.</summary>
     const int Pieces = 256;
 
     readonly Dictionary<string, KitDrawing> m_Own = [];
 
-    /// <summary>A drawing that only this game has. It is kept as a picture like all others.</summary>
+    /// <summary>Adds a drawing that only this game has. It is cached as a bitmap like all others.</summary>
     public void Register(string name, KitDrawing drawing) => m_Own[name] = drawing;
 
     /// <param name="margin">how far it reaches out of the box</param>
@@ -186,7 +186,7 @@ public sealed class Kit
     public void EmptyCell(SKCanvas canvas, SKRect box, bool onDark = false, float alpha = 1) =>
         Draw(canvas, Piece.EmptyCell, box, alpha, 1, variant: onDark ? 1 : 0);
 
-    /// <summary>A hero's frame with the hero's head; 92 to 140 wide, 1.13 times as high. No recipe leaves it empty.</summary>
+    /// <summary>A hero's frame with the hero's head; 92 to 140 wide, 1.13 times as high. Without a recipe the frame stays empty.</summary>
     public void Portrait(SKCanvas canvas, SKRect box, string recipe, int rarity, bool chosen = false, float alpha = 1)
     {
         Draw(canvas, Piece.Portrait, box, alpha, 24, variant: rarity * 2 + (chosen ? 1 : 0));

@@ -8,7 +8,7 @@ static class KitBars
 {
     static SKRect TroughOf(SKRect box) => Inner(box, MathF.Min(3, box.Height * 0.18f));
 
-    /// <summary>From where to where a value fills the bar.</summary>
+    /// <summary>The part of the bar that a value can fill.</summary>
     public static (float Left, float Width) Room(SKRect box)
     {
         SKRect trough = TroughOf(box);

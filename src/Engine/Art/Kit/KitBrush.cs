@@ -7,7 +7,7 @@ public sealed class KitBrush(Palettes palettes)
 {
     SKPaint Paint => field ??= Paints.Round();
 
-    /// <summary>Changes with each picture that is made.</summary>
+    /// <summary>The canvas of the bitmap that is being drawn now.</summary>
     public SKCanvas Canvas { get; set; } = null!;
 
     public SKColor Ink { get; } = palettes.Interface("ink");

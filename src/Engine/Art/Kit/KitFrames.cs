@@ -27,7 +27,7 @@ static class KitFrames
         Studs(b, Inner(box, 9), 9);
     }
 
-    /// <summary>A golden one on each corner.</summary>
+    /// <summary>A golden stud on each corner.</summary>
     public static void Studs(KitBrush b, SKRect corners, float size)
     {
         Stud(b, corners.Left, corners.Top, size);

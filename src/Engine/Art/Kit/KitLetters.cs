@@ -26,7 +26,7 @@ static class KitLetters
         }
     }
 
-    /// <summary>The front of an open envelope. Whatever stands above it disappears in it.</summary>
+    /// <summary>The front of an open envelope. A letter that reaches into it disappears behind it.</summary>
     public static void Envelope(KitBrush b, SKRect box)
     {
         const float Corner = 14;
@@ -58,7 +58,7 @@ static class KitLetters
         b.Canvas.DrawPath(flap, b.Line(s_EnvelopeDark.Step(-0.6f).Fade(0.6f), 2.5f));
     }
 
-    /// <summary>Red wax with the keeper's star, broken by whoever opened the letter.</summary>
+    /// <summary>Red wax with the keeper's star.</summary>
     public static void Seal(KitBrush b, SKRect box)
     {
         SKPoint middle = new(box.MidX, box.MidY);

@@ -12,7 +12,7 @@ sealed class ArtPart(string name, List<PartSlot> slots)
 /// <summary>The shapes of a part that belong to one slot, back to front, with the line around all of them.</summary>
 sealed class PartSlot(string name)
 {
-    /// <summary>Scenery keeps them moving, see <see cref="Living"/>.</summary>
+    /// <summary>Slots that move in scenery, see <see cref="Living"/>.</summary>
     public const string Flame = "flame", Flag = "flag";
 
     public string Name => name;
@@ -36,7 +36,7 @@ sealed class PartShape
     public required string Colour { get; set; }
     public float Step { get; set; }
 
-    /// <summary>The line that gave it its colour.</summary>
+    /// <summary>The line of the part file that set its colour, for messages about faults.</summary>
     public required (string File, int Line) Origin { get; set; }
     public float Alpha { get; set; } = 1;
     public required SKPath Path { get; set; }
@@ -51,7 +51,7 @@ sealed class PartShape
     public bool HasOutline { get; set; } = true;
     public bool Glows { get; set; }
 
-    /// <summary>Worked out on first use: most parts are only copied into others.</summary>
+    /// <summary>Calculated on first use, because most parts are only copied into others.</summary>
     public Shading Shade => m_Shade ??= Shading.Of(this);
     Shading? m_Shade;
 

@@ -72,7 +72,7 @@ sealed class PartReader(PartBook book)
         foreach (PartShape shape in book.Find(name).Slots[0].Shapes)
         {
             PartShape copy = shape.Copy(copied, matrix, scale);
-            // A window lies within its wall; in an icon the copied part is the object itself.
+            // A window within its wall has no outline of its own; in an icon the copied part is the object itself.
             copy.HasOutline &= slot.Name == "icon";
             Recolour(copy, rest.AsSpan(Math.Min(2, rest.Length)));
             slot.Shapes.Add(copy);

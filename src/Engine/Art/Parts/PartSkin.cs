@@ -30,7 +30,7 @@ sealed class PartSkin
     {
         foreach (PaintCall call in m_Calls) call.CutNow();
         m_Calls.RemoveAll(static call => call.Path.IsEmpty);
-        // Fire has no outline, and a box that began at 0,0 would reach from the top of a tower to its foot.
+        // Fire has no outline: its empty box at 0,0 would make the bounds reach from the top of a tower to its foot.
         SKRect? all = Outline.IsEmpty ? null : Outline.TightBounds;
         foreach (PaintCall call in m_Calls)
         {

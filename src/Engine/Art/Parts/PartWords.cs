@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>The smallest pieces of a part file's line. What is wrong is said in the words of the file.</summary>
+/// <summary>The smallest pieces of a part file's line. The messages of its exceptions quote the words of the file.</summary>
 static class PartWords
 {
     public static string[] Split(string line)

@@ -34,7 +34,7 @@ static class Ruin
         {
             if (shape.Glows) continue;
             PartShape copy = shape.Copy(copied);
-            // Nobody is at home, and the colours have faded.
+            // The windows are dark, and the colours have faded.
             if (copy.Colour == "lit") copy.Colour = "dark";
             copy.Step -= 0.35f;
             if (!copy.IsCut) copy.Replace(Paths.Common(copy.Line > 0 ? Paths.Stroked(copy.Path, copy.Line) : copy.Path, standing));

@@ -3,13 +3,13 @@ using SkiaSharp;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>What has become of a building of the hub. Not every building has a picture for each.</summary>
+/// <summary>The state of a building of the hub. Not every building has a picture for each state.</summary>
 public enum BuildingStage
 {
     Finished,
     Ruined,
 
-    /// <summary>Repaired, but nobody has opened it yet.</summary>
+    /// <summary>Repaired, but not opened by the player yet.</summary>
     Closed,
 }
 
@@ -20,12 +20,16 @@ public enum BuildingStage
 public sealed class BackdropNode : Node, IMovingPicture
 {
     /// <summary>
-    /// Stretched pixels take the processor four times as long as copied ones, so a battlefield is painted for each window up to
-    /// 2560x1440. The castle and the map have a dozen layers, several windows wide.
+    /// The largest scales at which places are painted. The CPU takes four times as long for stretched
+    /// pixels as for copied ones, so a battlefield is painted in the window's own size up to 2560x1440. The
+    /// castle and the map have a lower limit: they have a dozen layers, each several windows wide.
     /// </summary>
     const float LargestScale = 2, LargestPannedScale = 1.5f;
 
-    /// <summary>So small it is painted in a few hundredths of a second, where the whole place takes one and a busy machine five.</summary>
+    /// <summary>
+    /// Scale of the blurred sketch. It is painted in a few hundredths of a second,
+    /// while the final pictures take one second, and five on a busy machine.
+    /// </summary>
     const float SketchScale = 0.125f;
 
     static readonly SKSamplingOptions s_Linear = new(SKFilterMode.Linear), s_Exact = new(SKFilterMode.Nearest);
@@ -60,10 +64,10 @@ public sealed class BackdropNode : Node, IMovingPicture
         MakePictures();
     }
 
-    /// <summary>Nothing has been panned for a while, and its layers are drawn as few pictures.</summary>
+    /// <summary>Whether the view has not been panned for a while, so that its layers are drawn as a few prepared bitmaps.</summary>
     internal bool IsResting => m_Resting.IsReady;
 
-    /// <summary>Everything can be drawn, and sharp.</summary>
+    /// <summary>Whether the final pictures can be drawn, and not only the blurred sketch.</summary>
     public bool IsReady => m_Pictures is not null && !m_IsSketch;
     public Vector2 Size => new(m_Place.Width, m_Place.Height);
 
@@ -78,7 +82,7 @@ public sealed class BackdropNode : Node, IMovingPicture
         }
     }
 
-    /// <summary>For what lives between two layers, before the one and behind the other: "room" in the place's file, at depth 1.</summary>
+    /// <summary>The parent of nodes between two layers, in front of the one and behind the other: "room" in the place's file, at depth 1.</summary>
     public Node Room(string name)
     {
         if (!m_Rooms.TryGetValue(name, out Node? room)) m_Rooms[name] = room = new Node(name, this) { Position = -Pan };
@@ -96,7 +100,7 @@ public sealed class BackdropNode : Node, IMovingPicture
 
     static float ScaleOf(ArtLibrary art, Place place) => MathF.Min(art.PixelScale, place.Pans ? LargestPannedScale : LargestScale);
 
-    /// <summary>Painted before anybody stands there.</summary>
+    /// <summary>The pictures of a place that are painted before it opens.</summary>
     sealed record Ahead(string Place, float Scale, float Window, Task<PlacePictures> Pictures)
     {
         public bool Fits(string place, float scale, float window) => (Place, Scale, Window) == (place, scale, window);
@@ -104,7 +108,7 @@ public sealed class BackdropNode : Node, IMovingPicture
             Pictures.ContinueWith(static painted => painted.GetAwaiter().GetResult().Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
     }
 
-    /// <summary>After a fight there are two ways on.</summary>
+    /// <summary>After a fight there are two places that may open next.</summary>
     const int MostAhead = 2;
 
     static readonly List<Ahead> s_Ahead = [];
@@ -123,7 +127,10 @@ public sealed class BackdropNode : Node, IMovingPicture
         s_Ahead.Add(new(place, scale, window, Task.Run(() => new PlacePictures(art, art.Place(place), scale, window))));
     }
 
-    /// <summary>What was painted ahead for other places would only fill the memory.</summary>
+    /// <summary>
+    /// The pictures that were prepared for this place, or new ones. Those prepared for
+    /// other places are released, because they would only fill the memory.
+    /// </summary>
     Task<PlacePictures> Paint(float scale, float window)
     {
         Ahead? own = s_Ahead.Find(ahead => ahead.Fits(Name, scale, window));
@@ -181,17 +188,17 @@ public sealed class BackdropNode : Node, IMovingPicture
 
     public void SetStage(string building, BuildingStage stage) => (State(building).Stage, State(building).Built) = (stage, 0);
 
-    /// <summary>So much of its next stage stands already, from the ground up; above that it is still what it was.</summary>
+    /// <summary>Shows the building's next stage up to this share of its height, and the present stage above it.</summary>
     public void Build(string building, BuildingStage next, float share) => (State(building).Next, State(building).Built) = (next, share);
 
-    /// <summary>Multiplied with the building, and lit by 0 to 1: pressed, pointed at, new.</summary>
+    /// <summary>Multiplies a building with a tint and lights it up by 0 to 1: pressed, pointed at, new.</summary>
     public void SetBuildingLook(string building, SKColor tint, float light = 0)
     {
         State(building).Tint = tint;
         State(building).Light = light;
     }
 
-    /// <summary>Grows and shrinks from its foot: 1, 1 is as it was built.</summary>
+    /// <summary>Stretches a building from its foot upwards; 1, 1 is its normal size.</summary>
     public void SetBuildingStretch(string building, Vector2 stretch) => State(building).Stretch = stretch;
 
     /// <summary>Whether the building's picture covers this point of the place.</summary>
@@ -215,7 +222,7 @@ public sealed class BackdropNode : Node, IMovingPicture
         bool isTooSmall = m_Place.Pans ? Window > PlacePictures.Prepared(m_Window) : Window != m_Window;
         if (isTooSmall || ScaleOf(m_Art, m_Place) != m_Scale) MakePictures();
         if (m_Pictures is null) return;
-        // The window has grown: until wider pictures are painted, the farthest layer is stretched behind what there is.
+        // The window has grown: until wider pictures are painted, the farthest layer is stretched behind the present ones.
         if (isTooSmall && m_Pictures.Steps is [StillStep farthest, ..]) canvas.DrawImage(farthest.Picture.Image, canvas.LocalClipBounds, s_Linear);
         PlaceStep[]? resting = IsReady && m_Place.Pans && PixelCopy.AlsoInMotion && alpha == 1 ? m_Resting.Steps(m_Pictures, canvas, Pan) : null;
         if (resting is null) Traces.LeaveEverywhere(this);
@@ -246,7 +253,7 @@ public sealed class BackdropNode : Node, IMovingPicture
         else canvas.DrawImage(vignette, canvas.LocalClipBounds, s_Linear, m_Paint);
     }
 
-    /// <summary>In pixels of the window.</summary>
+    /// <summary>Draws the image without scaling it; the corner is in pixels of the window.</summary>
     void DrawPixels(SKCanvas canvas, SKImage image, SKPoint corner)
     {
         int saved = canvas.Save();
@@ -335,7 +342,7 @@ public sealed class BackdropNode : Node, IMovingPicture
         }
     }
 
-    /// <summary>Rooms are drawn between the layers, everything else that hangs here before all of them.</summary>
+    /// <summary>Rooms are drawn between the layers; all other children are drawn here, in front of all layers.</summary>
     protected override void DrawChildren(SKCanvas canvas, float alpha)
     {
         for (int i = 0; i < ChildrenAsDrawn.Count; i++)

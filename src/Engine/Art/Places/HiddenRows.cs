@@ -3,12 +3,12 @@ using SkiaSharp;
 namespace Tyrmoria.Engine;
 
 /// <summary>
-/// Most of what lies far behind is hidden by the ground. Rows that nobody can see are cut off, and full ones become
-/// pictures of their own that need no blending: half of a battlefield's pixels are then simply copied.
+/// The ground hides most of the far layers. Hidden rows are cut off, and opaque rows become pictures of
+/// their own that need no blending: half of a battlefield's pixels are then simply copied.
 /// </summary>
 static class HiddenRows
 {
-    /// <param name="left">a picture as wide as this and beginning here hides what is behind it</param>
+    /// <param name="left">left end of the visible area; a picture that covers its whole width hides what is behind it</param>
     public static PlaceStep[] Cut(IEnumerable<PlaceStep> steps, float left, float width)
     {
         List<PlaceStep> seen = [];
@@ -34,7 +34,7 @@ static class HiddenRows
         return [.. seen];
     }
 
-    /// <summary>From this row on, nothing shines through.</summary>
+    /// <summary>The row from which on all pixels are opaque.</summary>
     static int FirstFullRow(SKPixmap pixels, int rows)
     {
         ReadOnlySpan<byte> all = pixels.GetPixelSpan();

@@ -1,13 +1,16 @@
 namespace Tyrmoria.Engine;
 
-/// <summary>For tests and pictures on demand, which open the same few places again and again: those seen last are not painted anew.</summary>
+/// <summary>
+/// Cache for tests and tools that draw single frames: they open the same few
+/// places again and again, so the places used last are not painted anew.
+/// </summary>
 static class KeptPlaces
 {
     const long Room = 40 << 20;
 
     readonly record struct Key(ArtLibrary Art, string Place, float Scale, float Window);
 
-    /// <summary>The latest is the last.</summary>
+    /// <summary>In the order of their last use, the most recent one at the end.</summary>
     static readonly List<(Key Key, PlacePictures Pictures)> s_Kept = [];
 
     public static PlacePictures Get(ArtLibrary art, string place, float scale, float window)

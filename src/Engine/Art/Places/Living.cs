@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Tyrmoria.Engine;
 
 /// <summary>
-/// What never stands still on a thing that does: "at flame" licks upwards, "at flag" runs in waves from its pole. The few pictures of it are
-/// painted with the place and only copied afterwards, which costs a hundredth of bending it in each frame.
+/// The moving parts of a still thing: "at flame" flickers upwards, "at flag" runs in waves from its pole. A few pictures of them
+/// are painted together with the place and only copied afterwards, which costs a hundredth of bending them in each frame.
 /// </summary>
 sealed record Living(PlacePicture[] Pictures, int First)
 {
@@ -15,7 +15,7 @@ sealed record Living(PlacePicture[] Pictures, int First)
     /// <summary>Strips along the way from the root to the tip.</summary>
     const int Strips = 10;
 
-    /// <summary>How far the tip goes, as a share of the length; room for it on both sides, and beyond a flame's tip.</summary>
+    /// <summary>How far the tip moves, as a share of the length, and the room for that on both sides and beyond a flame's tip.</summary>
     const float Flicker = 0.12f, Wave = 0.12f, Room = 0.3f;
 
     public PlacePicture At(float time) => Pictures[((int)(time * PicturesPerSecond) + First) % Count];
@@ -41,7 +41,7 @@ sealed record Living(PlacePicture[] Pictures, int First)
             canvas.DrawVertices(bent, SKBlendMode.Dst, paint);
             pictures[i] = new PlacePicture(surface.Snapshot(), corner, scale);
         }
-        // Neighbours don't burn in step, but all change in the same frame: the others have nothing to paint.
+        // Neighbours begin with different pictures, but all change in the same frame: nothing has to be painted in the frames between.
         return new Living(pictures, (int)MathF.Abs(prop.At.X * 0.12f) % Count);
     }
 

@@ -16,13 +16,13 @@ sealed record PlaceLook(SKColor Haze, float HazeAmount, float Alpha, float Outli
 }
 
 /// <summary>
-/// How the things of a layer live, each one a little later than its left neighbour: drift [x, y] units a second, comes back
-/// at the other side; bob [x, y, seconds]; sway [degrees, seconds] around the foot; flap [share of the height, seconds];
-/// pulse [share of the alpha, seconds].
+/// How the things of a layer move, each one a little later than its left neighbour: drift [x, y]
+/// units a second, comes back at the other side; bob [x, y, seconds]; sway [degrees, seconds] around
+/// the foot; flap [share of the height, seconds]; pulse [share of the alpha, seconds].
 /// </summary>
 sealed class PlaceMove(ArtNode file)
 {
-    const float Margin = 460;   // wider than any drifting part and any window, so that nothing pops up at the edge
+    const float Margin = 460;   // beyond the sides of every window, with room for a drifting part, so that nothing pops up at the edge
 
     readonly float[] m_Drift = file["drift"]?.Numbers(2) ?? [0, 0];
     readonly float[] m_Bob = file["bob"]?.Numbers(3) ?? [0, 0, 1];
@@ -30,7 +30,10 @@ sealed class PlaceMove(ArtNode file)
     readonly float[] m_Flap = file["flap"]?.Numbers(2) ?? [0, 1];
     readonly float[] m_Pulse = file["pulse"]?.Numbers(2) ?? [0, 1];
 
-    /// <summary>The last moment at which it has moved by as much as can be seen: a pixel for what drifts, less than half of one for trees.</summary>
+    /// <summary>
+    /// The given time, rounded down to the last visible change: a drifting thing
+    /// moves by about a pixel at once, a tree by less than half of one.
+    /// </summary>
     public float Calm(float time)
     {
         float picturesASecond = m_Flap[0] != 0 ? PictureClock.CalmPictures : m_Drift[0] != 0 ? PictureClock.CalmPictures / 2 : PictureClock.CalmPictures / 4;
@@ -63,7 +66,7 @@ sealed class PlaceMove(ArtNode file)
     }
 }
 
-/// <summary>Chance that is the same each time a layer is drawn.</summary>
+/// <summary>Random numbers that are the same each time a layer is drawn.</summary>
 sealed class PlaceRandom(ArtNode layer, int more = 0)
 {
     readonly Random m_Random = new((int)layer.Get("seed", 1f) + more);

@@ -3,20 +3,26 @@ using SkiaSharp;
 namespace Tyrmoria.Engine;
 
 /// <summary>
-/// Places as still pictures, painted on another thread and kept: first blurred, then small, then with as many pixels as are filled. So a
-/// screen opens at once, and no figure stands sharp before a soft wall.
+/// Cache of places as still pictures, painted on another thread: first blurred, then small, then as large as they
+/// are shown. So a screen opens at once, and figures don't stand sharp in front of a blurred background.
 /// </summary>
 static class PlaceMiniatures
 {
     const float Sketch = 0.08f, Small = 0.5f;
 
-    /// <summary>Pixels for one unit of the place. Few, or a window that is drawn larger would have each size painted; the last is 15 MB.</summary>
+    /// <summary>
+    /// Pixels for one unit of the place. There are only a few sizes: otherwise each size would be
+    /// painted while the player enlarges the window. The largest picture takes 15 MB.
+    /// </summary>
     static readonly float[] s_Scales = [Small, 1, 1.5f, 2];
 
-    /// <summary>Stretched by so little, a picture still looks sharp.</summary>
+    /// <summary>A picture that is stretched by up to this factor still looks sharp.</summary>
     const float Nearly = 1.12f;
 
-    /// <summary>For large ones that nobody sees just now. One that is seen stays, or it would be painted again and again.</summary>
+    /// <summary>
+    /// Bytes that the large pictures may take. A picture that is being shown stays
+    /// even above this limit: otherwise it would be painted again and again.
+    /// </summary>
     const long Room = 24 << 20;
 
     sealed class Miniature
@@ -29,7 +35,7 @@ static class PlaceMiniatures
 
     static readonly Dictionary<(string Place, bool IsWhole), Miniature> s_Known = [];
 
-    /// <summary>Large ones take a core for a while and a lot of memory: one at a time.</summary>
+    /// <summary>Painting a large picture occupies a core for a while and takes a lot of memory, so there is only one at a time.</summary>
     static bool s_IsPaintingLarge;
 
     /// <param name="filled">how many pixels of the window it covers; of a whole place only the height counts</param>
@@ -86,7 +92,7 @@ static class PlaceMiniatures
         }
     }
 
-    /// <summary>Back to the small picture, so that its screen opens with that.</summary>
+    /// <summary>Replaces a large picture with a small one, so that its screen still opens with that.</summary>
     static void Shrink(Miniature miniature)
     {
         float share = Small / miniature.Scale;
@@ -107,7 +113,7 @@ static class PlaceMiniatures
         using SKPaint paint = new();
         SKCanvas canvas = surface.Canvas;
         canvas.Scale(scale);
-        // The middle of a wide place, each layer as far as the camera would have moved it.
+        // Shows the middle of a wide place: each layer is moved as far as the camera would move it.
         float pan = (place.Width - width) / 2;
         foreach (PlaceStep step in pictures.Steps)
         {

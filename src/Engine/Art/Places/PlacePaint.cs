@@ -2,13 +2,13 @@ using SkiaSharp;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>The kinds of layers that are painted, not furnished: sky, hills, water, roads, light.</summary>
+/// <summary>Paints the layers that don't consist of single things: sky, hills, water, roads, light.</summary>
 sealed class PlacePaint(SKCanvas canvas, int width, int height, IReadOnlyList<SKPoint> episodes) : IDisposable
 {
     /// <summary>Painted beyond the picture's edges, for the camera and for windows of other shapes.</summary>
     const float Side = 400;
 
-    /// <summary>Those that only add light: they are blended, not laid over.</summary>
+    /// <summary>The layers that only add light: they are blended with the picture instead of covering it.</summary>
     public static readonly string[] Lights = ["glow", "rays"];
 
     static readonly (string Name, Action<PlacePaint, ArtNode, ArtNode> Draw)[] s_Kinds =
@@ -58,7 +58,7 @@ sealed class PlacePaint(SKCanvas canvas, int width, int height, IReadOnlyList<SK
         float edge = layer.Get("edge", 0f);
         float left = r[0] - Side, right = r[0] + r[2] + Side, top = r[1], bottom = r[1] + r[3];
         PlaceRandom random = new(layer);
-        // What touches the picture's edge goes on behind it.
+        // A shape that touches the picture's edge continues beyond it.
         List<SKPoint> corners = [new(left, bottom >= height ? bottom + Side : bottom), new(left, top <= 0 ? top - Side : top)];
         for (float x = r[0] - Side; edge > 0 && x < r[2] + Side; x += 16)
         {
@@ -140,7 +140,7 @@ sealed class PlacePaint(SKCanvas canvas, int width, int height, IReadOnlyList<SK
         float[] v = value.Numbers(4);
         SKColor[] colours = layer.Need("colors").Colours();
         PlaceRandom random = new(layer);
-        // Two rows more than the picture shows: a tall window sees them.
+        // Two rows more than the picture has: a tall window shows them.
         for (int row = 0; row < v[2] + 2; row++)
         {
             float y0 = RowY(v, row);

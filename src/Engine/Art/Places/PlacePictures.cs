@@ -12,25 +12,25 @@ sealed record PlacePicture(SKImage Image, SKPoint Corner, float Scale)
 /// <summary>What is drawn at one step, from back to front.</summary>
 abstract record PlaceStep(float Depth);
 
-/// <summary>Everything at rest between two things that move.</summary>
+/// <summary>One bitmap of all the still layers between two moving ones.</summary>
 sealed record StillStep(float Depth, PlacePicture Picture, SKBlendMode Blend) : PlaceStep(Depth);
 
 sealed record MovingStep(float Depth, PlaceLook Look, (PlaceProp Prop, PlacePicture Picture)[] Things) : PlaceStep(Depth);
 
-/// <summary>Flames and flags of all that stands still behind them.</summary>
+/// <summary>The moving flames and flags on the things of the last <see cref="StillStep"/>.</summary>
 sealed record LivingStep(float Depth, Living[] Things) : PlaceStep(Depth);
 
 /// <summary>Place for nodes that live between the layers.</summary>
 sealed record RoomStep(string Name) : PlaceStep(1);
 
-/// <summary>Buildings stay on their own: they change when they are repaired.</summary>
+/// <summary>Buildings have pictures of their own, because they change when they are repaired.</summary>
 sealed record BuildingStep(float Depth, PlaceBuilding[] Buildings) : PlaceStep(Depth);
 
-/// <param name="Pictures">by <see cref="BuildingStage"/>; where there is none, the finished building stands</param>
-/// <param name="Living">what burns and waves on the finished one</param>
+/// <param name="Pictures">by <see cref="BuildingStage"/>; where there is none, the finished building is shown</param>
+/// <param name="Living">the flames and flags of the finished building</param>
 sealed record PlaceBuilding(string Name, SKPoint Foot, PlacePicture?[] Pictures, Living[] Living) : IDisposable
 {
-    // The pixels are kept, because the pointer asks in each frame whether it is over one.
+    // The pixels are kept, because each frame checks whether the pointer is over a building.
     readonly SKPixmap?[] m_Pixels = [.. Pictures.Select(static picture => picture?.Image.PeekPixels())];
 
     int Shown(BuildingStage stage) => Pictures[(int)stage] is null ? (int)BuildingStage.Finished : (int)stage;
@@ -56,14 +56,15 @@ sealed record PlaceBuilding(string Name, SKPoint Foot, PlacePicture?[] Pictures,
 /// <summary>Turns a place into bitmaps. Runs on worker threads; the result never changes.</summary>
 sealed class PlacePictures : IDisposable
 {
-    /// <summary>Above and below the picture, for windows that are taller than ours.</summary>
+    /// <summary>Height that is painted above and below the picture, for windows that are taller than 16:9.</summary>
     const int Above = 140;
 
     /// <summary>Light has no edges: a small bitmap of it, stretched, looks the same.</summary>
     const float LightScale = 0.2f;
 
     /// <summary>
-    /// The castle is painted while the game starts. With four threads it was ready too early, and the first calls waited for a core: 0.06 s longer.
+    /// The threads that paint a place. The castle is painted while the game starts: with four
+    /// threads the first requests had to wait for a free core, and the start took 0.06 s longer.
     /// </summary>
     const int Painters = 2;
 
@@ -103,12 +104,12 @@ sealed class PlacePictures : IDisposable
     /// <summary>From back to front.</summary>
     public PlaceBuilding[] AllBuildings { get; }
 
-    /// <summary>Dark corners, to be stretched over the window. Where nothing is panned, they are part of the pictures.</summary>
+    /// <summary>Dark corners, to be stretched over the window. null where nothing is panned: there they are part of the pictures.</summary>
     public SKImage? Vignette { get; }
 
     public long Bytes => Steps.OfType<StillStep>().Sum(static step => 4L * step.Picture.Image.Width * step.Picture.Image.Height);
 
-    /// <param name="threads">layers that pass each other have nothing in common</param>
+    /// <param name="threads">how many layers are painted at the same time; 1 for layers that share <see cref="m_Lights"/></param>
     PlaceStep[] MakeSteps(int threads)
     {
         Func<PlaceStep?>[] plan = [.. Plan()];
@@ -146,7 +147,7 @@ sealed class PlacePictures : IDisposable
             }
             else if (apart)
             {
-                // On a plane that never moves, the pictures behind a light are painted with it.
+                // Where nothing is panned, a light is painted onto the pictures behind it instead.
                 if (m_Place.Pans) yield return Light(layer, depth);
             }
             else still.Add(layer);
@@ -219,7 +220,7 @@ sealed class PlacePictures : IDisposable
         return surface;
     }
 
-    /// <summary>All light of the layers from this one on, on black; none when they have no light.</summary>
+    /// <summary>All light of the layers from this one on, on black; null if they have no light.</summary>
     SKSurface? LightFrom(int layer, float width, float left)
     {
         ArtNode[] lights = [.. m_Place.Layers.Skip(layer).Where(static layer => Array.Exists(PlacePaint.Lights, kind => layer[kind] is not null))];
@@ -239,7 +240,7 @@ sealed class PlacePictures : IDisposable
         return surface;
     }
 
-    /// <summary>Lights up what is there and leaves the air around it as it is; no way of blending does that.</summary>
+    /// <summary>Adds the light to what is painted and leaves transparent pixels as they are; no blend mode does that.</summary>
     static void Shine(SKSurface surface, SKSurface light)
     {
         using SKPixmap pixels = surface.PeekPixels(), lights = light.PeekPixels();
@@ -347,13 +348,13 @@ sealed class PlacePictures : IDisposable
     readonly Lock m_InUse = new();
     bool m_IsGone;
 
-    /// <summary>For other threads: the bitmaps stay until it is done; none when they have gone already.</summary>
+    /// <summary>For other threads: runs the work while the bitmaps can't be released; returns null if they are released already.</summary>
     public T? Use<T>(Func<T> work) where T : struct
     {
         lock (m_InUse) return m_IsGone ? null : work();
     }
 
-    /// <summary>For one more who will dispose of them; they go with the last one.</summary>
+    /// <summary>Adds a user who has to dispose of the pictures too; the last one releases them.</summary>
     public PlacePictures Share()
     {
         m_Users++;

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Tyrmoria.Engine;
 
 /// <summary>One drawing that stands somewhere: a tree, a cloud, a flower.</summary>
-/// <param name="Range">a drifting one comes back between these heights</param>
+/// <param name="Range">the heights between which a drifting thing reappears</param>
 readonly record struct PlaceProp(string Part, SKPoint At, float Scale, bool Mirrored, string? Colours, SKPoint Range = default);
 
 /// <summary>What a layer is furnished with: single things, rows of them, and small ones scattered over an area.</summary>

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>The drawings of a place in its colours and mist, for one thread.</summary>
+/// <summary>Cache of a place's drawings in its colours and mist, for one thread.</summary>
 sealed class PlaceSkins(ArtLibrary art, Place place)
 {
     static readonly SKColor s_Shadow = new(0x14, 0x18, 0x3c, 70);
@@ -32,7 +32,7 @@ sealed class PlaceSkins(ArtLibrary art, Place place)
     }
 
     /// <summary>Draws it standing on 0,0.</summary>
-    /// <param name="withLiving">also what will be drawn over it, moving</param>
+    /// <param name="withLiving">whether to include flames and flags, which are otherwise drawn over it as moving pictures</param>
     public static void Draw(SKCanvas canvas, SKPaint paint, PartSkin[] skins, PlaceLook look, bool withLiving)
     {
         if (skins.Length == 0) return;

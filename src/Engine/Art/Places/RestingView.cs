@@ -4,12 +4,12 @@ using SkiaSharp;
 namespace Tyrmoria.Engine;
 
 /// <summary>
-/// A wide place has a dozen layers, each as large as the window. While the view rests, all that stands still between two
-/// moving things becomes one bitmap of exactly what the window shows. The processor then draws the castle in a fifth of the time.
+/// A wide place has a dozen layers, each as large as the window. While the view is not panned, all still layers between two
+/// moving ones become one bitmap of exactly what the window shows. The CPU then draws the castle in a fifth of the time.
 /// </summary>
 sealed class RestingView : IDisposable
 {
-    /// <summary>So many frames without a move count as rest.</summary>
+    /// <summary>After this many frames without a change the view counts as resting.</summary>
     const int Rest = 12;
 
     readonly record struct View(PlacePictures Pictures, SKMatrix Matrix, Vector2 Pan, int Width, int Height);
@@ -21,7 +21,7 @@ sealed class RestingView : IDisposable
 
     public bool IsReady => m_Steps is not null;
 
-    /// <summary>The steps as pixels of the window, or none while the view moves.</summary>
+    /// <summary>The steps as pixels of the window, or null while the view moves.</summary>
     public PlaceStep[]? Steps(PlacePictures pictures, SKCanvas canvas, Vector2 pan)
     {
         View view = new(pictures, canvas.TotalMatrix, pan, Screen.Width, Screen.Height);
@@ -35,7 +35,7 @@ sealed class RestingView : IDisposable
         return m_Steps;
     }
 
-    /// <summary>Apart from the question above, which is asked in each frame: what a call captures is made when its method begins.</summary>
+    /// <summary>A method of its own: the closure of this lambda would be allocated in each call of <see cref="Steps"/>, which runs in each frame.</summary>
     void Begin(View view) => Task.Run(() => Compose(view));
 
     /// <summary>The dark corners, as large as the window.</summary>
@@ -43,7 +43,7 @@ sealed class RestingView : IDisposable
 
     void Compose(View view)
     {
-        // Light needs something below it to fall on; only the first run has the sky.
+        // Light has to be blended with a picture below it, and only the first run of still layers has one: the sky.
         if (view.Pictures.Steps.SkipWhile(static step => step is StillStep).Any(static step => step is StillStep { Blend: not SKBlendMode.SrcOver })) return;
         (PlaceStep[] steps, SKImage? vignette) = view.Pictures.Use(() => (HiddenRows.Cut(Runs(view).ToArray(), 0, view.Width), Stretched(view))) ?? default;
         if (steps is null) return;

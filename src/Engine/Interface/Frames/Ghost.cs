@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>The last sight of a screen that has just been closed. The screen itself is gone at once.</summary>
+/// <summary>Fades out the last picture of a screen that has just been closed. The screen itself is destroyed at once.</summary>
 sealed class Ghost : Canvas
 {
     const float Seconds = 0.1f;

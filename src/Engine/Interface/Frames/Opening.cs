@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>How a screen comes: its moving part fades in while it rises, slides or grows. It takes input from its first frame.</summary>
+/// <summary>The opening animation of a screen: its moving part fades in while it rises, slides or grows. It takes input from its first frame.</summary>
 sealed class Opening(Widget part, float seconds, Vector2 from, float scale = 1) : Behaviour
 {
     Tween? m_Way;

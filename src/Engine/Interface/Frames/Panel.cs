@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>The cream face of most screens, with tabs on its upper edge if it has any. What it holds lies one upon another.</summary>
+/// <summary>The cream face of most screens, with tabs on its upper edge if it has any. Its children lie on top of each other.</summary>
 public sealed class Panel : Box
 {
     const float TabsHeight = 36;

@@ -1,8 +1,8 @@
 namespace Tyrmoria.Engine;
 
 /// <summary>
-/// On things that are open for a moment only, such as pop-overs: the back key closes the last of them first. A window of
-/// another size closes them too, because what they point at is elsewhere then.
+/// For things that are open only for a moment, such as pop-overs: the back key closes the one that was opened
+/// last. A change of the window's size closes them too, because what they point at is elsewhere then.
 /// </summary>
 public sealed partial class Passing(Action close) : Behaviour
 {

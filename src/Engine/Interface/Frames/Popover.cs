@@ -25,14 +25,14 @@ public sealed partial class Popover : Canvas
     [AttributeName("width")]
     public float FrameWidth { set => m_Frame.Width = value; }
 
-    /// <summary>So much of the window's lower end stays free, for a button that is pressed again and again.</summary>
+    /// <summary>Height at the window's lower end that the pop-over leaves free, for a button that is pressed again and again.</summary>
     public float FreeBelow { private get; set; } = FromEdge;
 
     public float Gap { get => m_Frame.Gap; set => m_Frame.Gap = value; }
 
     protected internal override Widget ParentOf(string tag) => m_Frame;
 
-    /// <param name="beside">none: in the middle of the window</param>
+    /// <param name="beside">null for the middle of the window</param>
     public void Open(Widget? beside)
     {
         m_Target = beside;

@@ -4,17 +4,18 @@ using SkiaSharp;
 namespace Tyrmoria.Engine;
 
 /// <summary>
-/// A great moment without any frame: word, things and buttons over the scene as it was, soft and dark, with rays behind them.
+/// The screen of a great moment, without any frame: a word, things and buttons
+/// over the blurred and darkened scene, with rays of light behind them.
 /// </summary>
 public sealed class ResultFrame : Canvas
 {
     const int Rays = 14;
     const float RayHalfWidth = 0.082f, TurnsPerSecond = 0.01f, Middle = 0.36f;
 
-    /// <summary>Rays that meet in a point look like the spokes of a wheel.</summary>
+    /// <summary>The rays begin at this distance from the middle: if they met in a point, they would look like the spokes of a wheel.</summary>
     const float Hub = 0.24f;
 
-    /// <summary>The scene does not vanish at once behind its result.</summary>
+    /// <summary>The time in which the scene behind the result gets dark.</summary>
     const float DuskSeconds = 0.4f;
 
     static readonly SKPaint s_Dim = new(), s_Soft = new();
@@ -32,7 +33,7 @@ public sealed class ResultFrame : Canvas
         Add(new Turning(this));
     }
 
-    /// <summary>A colour by its meaning: of the light behind the word.</summary>
+    /// <summary>The colour of the light behind the word, by its name in the theme.</summary>
     public string Light
     {
         get;
@@ -69,7 +70,7 @@ public sealed class ResultFrame : Canvas
         m_Light.Color = m_RayLight.Color = SKColors.White.Fade(alpha);
         int saved = canvas.Save();
         canvas.Translate(Size.X / 2, Size.Y * Middle);
-        // Out of every window: light that ends within it draws a circle.
+        // The light reaches beyond the window's corners: if it ended within the window, a circle would be visible.
         canvas.Scale(new Vector2(Size.X / 2, Size.Y * (1 - Middle)).Length());
         canvas.RotateDegrees(m_Turned * 360);
         for (int i = 0; i < Rays; i++)
@@ -81,7 +82,7 @@ public sealed class ResultFrame : Canvas
         canvas.RestoreToCount(saved);
     }
 
-    /// <param name="from">so far from the middle it is at its brightest; nearer it fades</param>
+    /// <param name="from">distance from the middle at which the light is brightest; nearer to the middle it fades</param>
     SKPaint NewLight(float from)
     {
         SKColor light = Theme.Colour(Light);
@@ -104,7 +105,7 @@ public sealed class ResultFrame : Canvas
 
     sealed class Turning(ResultFrame frame) : Behaviour
     {
-        /// <summary>What lies below is drawn once, small, and stretched: soft, and it costs nothing afterwards.</summary>
+        /// <summary>The picture below is drawn once, small, and then stretched: this blurs it, and costs nothing afterwards.</summary>
         protected override void OnEnabled()
         {
             frame.m_Dusk = 0;

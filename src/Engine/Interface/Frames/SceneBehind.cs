@@ -3,12 +3,12 @@ using SkiaSharp;
 namespace Tyrmoria.Engine;
 
 /// <summary>
-/// The scene as all pages of a wide window have it behind them: soft, in their colours. Painted once when the first of them opens, so a
-/// frame pays no more for it than for a plain wall, and nothing changes from page to page.
+/// The blurred scene beside the pages of a wide window, in the colours of the pages. It is painted once, when the first
+/// page opens, so that it costs no more in a frame than a plain background, and doesn't change from page to page.
 /// </summary>
 static class SceneBehind
 {
-    /// <summary>Large enough to be stretched without showing it.</summary>
+    /// <summary>The picture is smaller than the window by this factor, which can't be seen when it is stretched.</summary>
     const int Smaller = 4;
 
     const float Tint = 0.66f;
@@ -18,10 +18,10 @@ static class SceneBehind
     static int s_Pages;
     static (int Width, int Height) s_Window;
 
-    /// <summary>None: no page needs it, or there is no scene.</summary>
+    /// <summary>null if no page needs it or there is no scene.</summary>
     public static SKImage? Picture { get; private set; }
 
-    /// <summary>Late in the frame, when everything has its place.</summary>
+    /// <summary>Asks for the picture. It is taken late in the frame, when everything has its place.</summary>
     public static void Want()
     {
         if (Picture is null || s_Window != (Screen.Width, Screen.Height)) FrameLoop.OncePerFrame(s_Take);

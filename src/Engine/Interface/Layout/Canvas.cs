@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Tyrmoria.Engine;
 
 /// <summary>
-/// A sheet of the interface. Sheets lie on each other by their order alone, wherever they hang in the tree: a dialog has
-/// one, and so has what must lie between or above dialogs.
+/// A sheet of the interface. Sheets are drawn by their <see cref="Order"/> alone, wherever they are in the
+/// tree: each dialog has a sheet, and so has everything that must lie between or above dialogs.
 /// </summary>
 public class Canvas : Widget
 {
@@ -18,16 +18,16 @@ public class Canvas : Widget
         InvalidateLayout();
     }
 
-    /// <summary>Its order counted from that of the sheet around it; left out, <see cref="Node.SortingOrder"/> is the order.</summary>
+    /// <summary>Its order relative to that of the sheet around it; if it is null, <see cref="Node.SortingOrder"/> is the order.</summary>
     public int? Above { get; set; }
 
-    /// <summary>Off: it may be larger than the list in which it opens, and is still seen and pressed whole.</summary>
+    /// <summary>false: the sheet may reach beyond the list in which it opens, and is still visible and can be pressed there.</summary>
     internal bool IsMasked { get; init; } = true;
 
-    /// <summary>Off: nothing on this sheet can be pressed, and what lies below can.</summary>
+    /// <summary>false: nothing on this sheet can be pressed, and presses reach what lies below.</summary>
     public bool TakesInput { get; set; } = true;
 
-    /// <summary>On: presses end here, wherever they are. Nothing on this sheet hears of them, and nothing below it either.</summary>
+    /// <summary>true: the sheet swallows all presses. Neither its own widgets nor anything below it gets them.</summary>
     public bool IsShut { get; set; }
 
     public int Order => Above is { } above && Outer is { } outer ? outer.Order + above : SortingOrder;
@@ -49,7 +49,7 @@ public class Canvas : Widget
 
     Matrix3x2 Scaled => Scale == Vector2.One ? Matrix3x2.Identity : Matrix3x2.CreateScale(Scale, Size * Pivot);
 
-    /// <summary>Whoever draws the tree around it passes it by; it is drawn when its order comes.</summary>
+    /// <summary>Draws the sheet when its order comes. When the tree around it is drawn, it is left out.</summary>
     internal void DrawInTurn(SKCanvas canvas, float alpha)
     {
         m_IsTurn = true;
@@ -57,10 +57,10 @@ public class Canvas : Widget
         m_IsTurn = false;
     }
 
-    /// <summary>Nothing below it can be seen.</summary>
+    /// <summary>Whether it hides everything below it.</summary>
     internal virtual bool CoversAll => false;
 
-    /// <summary>Called just before it is switched off: its last picture fades away.</summary>
+    /// <summary>Fades out the last picture of the sheet. Call it just before the sheet is switched off.</summary>
     public void FadeOut() => Ghost.Of(this);
 
     protected override void Paint(SKCanvas canvas, float alpha)
@@ -73,7 +73,7 @@ public class Canvas : Widget
     protected override void DrawChildren(SKCanvas canvas, float alpha)
     {
         if (!m_IsTurn) return;
-        // A sheet among the children has its own turn.
+        // A sheet among the children is drawn when its own order comes.
         m_IsTurn = false;
         base.DrawChildren(canvas, alpha);
     }

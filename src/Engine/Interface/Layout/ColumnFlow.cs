@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>One below another. Who grows shares the height that the others leave.</summary>
+/// <summary>Places widgets below each other. Those with <see cref="Widget.Grow"/> share the height that the others leave.</summary>
 static class ColumnFlow
 {
     public static Vector2 Measure(Box box, float room)
@@ -55,7 +55,7 @@ static class ColumnFlow
         }
     }
 
-    /// <summary>What remains when those who grow are as high as they may be.</summary>
+    /// <summary>The height that remains when all growing widgets have their maximum height.</summary>
     static float Over(Box box, float left, float share)
     {
         foreach (SceneObject item in box.Children)

@@ -3,7 +3,7 @@ namespace Tyrmoria.Engine;
 /// <summary>Topmost widgets in which something has changed since the last layout step.</summary>
 static class LayoutQueue
 {
-    /// <summary>A widget that changes itself whenever it is placed would never come to rest.</summary>
+    /// <summary>Limits the rounds: a widget that changes itself whenever it is placed would otherwise cause an endless loop.</summary>
     const int MostRounds = 8;
 
     static List<Widget> s_Waiting = [];

@@ -17,7 +17,7 @@ public readonly record struct Length
     public bool IsFill => m_Share > 0;
     public bool IsFixed => m_Fixed > 0;
 
-    /// <summary>The length in this room; none when the contents decide.</summary>
+    /// <summary>The length in this room; null if the contents decide.</summary>
     public float? Of(float room) => m_Share > 0 ? float.IsFinite(room) ? room * m_Share : null : m_Fixed > 0 ? m_Fixed : null;
 
     public static Length? Parse(string text)
@@ -41,10 +41,10 @@ public readonly record struct Padding(float Top, float Right, float Bottom, floa
         new(box.Left + Left, box.Top + Top, MathF.Max(box.Left + Left, box.Right - Right), MathF.Max(box.Top + Top, box.Bottom - Bottom));
 }
 
-/// <summary>Across a row or column. Left and top are its start, right and bottom its end.</summary>
+/// <summary>Alignment across a row or column. Left and top are its start, right and bottom its end.</summary>
 public enum Align { Start = 0, Left = 0, Top = 0, Centre = 1, End = 2, Right = 2, Bottom = 2, Fill = 3 }
 
-/// <summary>Along a row or column, when nothing in it grows.</summary>
+/// <summary>Distribution along a row or column in which nothing grows.</summary>
 public enum Spread { Start, Centre, End, Between }
 
 [Flags]

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>Which kinds of widgets have a picture of their own. Asked once for each kind.</summary>
+/// <summary>Knows which widget classes paint a picture of their own. Each class is checked only once.</summary>
 static class Painters
 {
     static readonly Dictionary<Type, bool> s_Known = [];

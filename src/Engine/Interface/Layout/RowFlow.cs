@@ -3,7 +3,10 @@ using SkiaSharp;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>Side by side. Who grows shares what the others leave; texts give way when there is too little.</summary>
+/// <summary>
+/// Places widgets side by side. Those with <see cref="Widget.Grow"/> share the
+/// width that the others leave; if there is too little, texts get narrower.
+/// </summary>
 static class RowFlow
 {
     public static Vector2 Measure(Box box, float room)
@@ -41,7 +44,7 @@ static class RowFlow
         }
     }
 
-    /// <summary>Who gets how much of the width.</summary>
+    /// <summary>Divides the width among the children.</summary>
     readonly struct Shares
     {
         readonly float m_Room, m_ForGrowing, m_Narrowing;

@@ -2,7 +2,7 @@ namespace Tyrmoria.Engine;
 
 static class Spreads
 {
-    /// <summary>Where the first one of a line starts and how far apart they are, when this much room is left.</summary>
+    /// <summary>The start of a line's first widget and the gap between all of them, when this much room is left.</summary>
     public static (float Start, float Gap) Start(Spread spread, float start, float left, float gap, int count)
     {
         float free = left - gap * Math.Max(0, count - 1);
@@ -15,7 +15,7 @@ static class Spreads
         };
     }
 
-    /// <summary>Place and size across the line.</summary>
+    /// <summary>Position and size of a widget across the line.</summary>
     public static (float Start, float Size) Across(Align align, float start, float room, float size)
     {
         if (align == Align.Fill) return (start, room);

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>One upon another: each fills the area or hangs on an edge or corner of it.</summary>
+/// <summary>Places widgets on top of each other: each fills the area or hangs on an edge or corner of it.</summary>
 static class StackFlow
 {
     public static Vector2 Measure(Widget box, float room)
@@ -21,14 +21,14 @@ static class StackFlow
         Hang(box, area);
     }
 
-    /// <summary>Places only what hangs on an edge or corner.</summary>
+    /// <summary>Places only the widgets that hang on an edge or corner.</summary>
     public static void Hang(Widget box, SKRect area)
     {
         foreach (SceneObject item in box.Children)
         {
             if (item is not Widget { ActiveSelf: true, At: { } at } child) continue;
             Vector2 size = child.Measure(area.Width);
-            // A width in numbers is meant: light spills over what it shines on.
+            // A fixed width is kept, even beyond the area: light reaches further than the thing that it shines on.
             if (!child.Width.IsFixed) size.X = MathF.Min(size.X, area.Width);
             if (child.Height.Of(area.Height) is { } height) size.Y = MathF.Min(height, child.MaxHeight);
             float x = at.HasFlag(Edges.Left) ? area.Left : at.HasFlag(Edges.Right) ? area.Right - size.X : area.MidX - size.X / 2;

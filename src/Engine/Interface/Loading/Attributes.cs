@@ -19,7 +19,8 @@ sealed class Attributes
             if (property.SetMethod is not { IsPublic: true } && property.PropertyType != typeof(Signal)) continue;
             if (property.IsDefined(typeof(NoAttributeAttribute))) continue;
             string name = property.GetCustomAttribute<AttributeNameAttribute>()?.Name ?? Hyphenated(property.Name);
-            // "size" means the letters of a text and the sides of anything else: the more special class decides.
+            // Two properties may have the same name: "size" is the height of a text's
+            // letters, but the side length of other widgets. The more derived class wins.
             if (!m_Properties.TryGetValue(name, out PropertyInfo? other) || other.DeclaringType!.IsAssignableFrom(owner)) m_Properties[name] = property;
         }
     }

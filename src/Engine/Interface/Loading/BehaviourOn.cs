@@ -1,9 +1,9 @@
 namespace Tyrmoria.Engine;
 
-/// <summary>A class that lives on one kind of widget only. Whoever gives it another one in a layout file is told so.</summary>
+/// <summary>A behaviour that works on one kind of widget only. A layout file that puts it on another one gets an error.</summary>
 public abstract class BehaviourOn<T> : Behaviour where T : Widget
 {
-    /// <summary>The widget that it lives on.</summary>
+    /// <summary>The widget that the behaviour belongs to.</summary>
     protected T Home => (T)Object;
 }
 

@@ -4,14 +4,14 @@ using System.Reflection;
 namespace Tyrmoria.Engine;
 
 /// <summary>
-/// A class whose layout is being built, inside those around it. An id fills the field of the nearest class that has one
-/// of that name; an operation named by a click is that of the nearest class that has it.
+/// A class whose layout is being built, and the classes around it. An id fills the field of that name in the
+/// nearest class that has one; a click calls the method of that name in the nearest class that has it.
 /// </summary>
 sealed class ClassScope(Behaviour? behaviour, LayoutElement element, ClassScope? outer)
 {
     readonly Dictionary<string, List<object>> m_Found = [];
 
-    /// <summary>A template is filled by whoever makes something of it: its ids mean nothing to the classes around it.</summary>
+    /// <summary>Whether this is a template. Its ids are only used when something is created from it; they mean nothing to the classes around it.</summary>
     public bool IsTemplate => behaviour is null;
 
     public Behaviour? Behaviour => behaviour;
@@ -46,7 +46,7 @@ sealed class ClassScope(Behaviour? behaviour, LayoutElement element, ClassScope?
         found.Add(value);
     }
 
-    /// <summary>Hands over what was found. What is missing gets a stand-in, so that the class works without it.</summary>
+    /// <summary>Fills the fields of the class. A missing widget is replaced by a stand-in, so that the class works without it.</summary>
     public void Complete(Action<LayoutException> report)
     {
         if (behaviour is null) return;

@@ -8,7 +8,7 @@ namespace Tyrmoria.Engine;
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class FromLayoutAttribute : Attribute;
 
-/// <summary>The property is the program's business; layout files cannot set it.</summary>
+/// <summary>Only code may set the property; layout files cannot.</summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class NoAttributeAttribute : Attribute;
 

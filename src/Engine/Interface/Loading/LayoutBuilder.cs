@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Tyrmoria.Engine;
 
 /// <summary>
-/// Makes widgets and classes of the elements of a layout file. A fault costs its element or attribute, never the whole
-/// dialog: it is reported, and a placeholder with its text stands where the element should be.
+/// Creates widgets and classes from the elements of a layout file. A fault costs its element or attribute, never
+/// the whole dialog: it is reported, and a placeholder with its text stands where the element should be.
 /// </summary>
 sealed class LayoutBuilder
 {
@@ -17,7 +17,7 @@ sealed class LayoutBuilder
 
     int m_Depth;
 
-    /// <summary>Pieces that hold themselves, perhaps several times: each is built no further.</summary>
+    /// <summary>Layout files that contain themselves, perhaps several times: they are built no further.</summary>
     readonly HashSet<string> m_Endless = [];
 
     void Report(LayoutException fault)
@@ -80,7 +80,7 @@ sealed class LayoutBuilder
         Identify(widget, element, scope);
     }
 
-    /// <summary>Gives a new widget its class, its attributes, what it holds, and its place in the class around it.</summary>
+    /// <summary>Gives a new widget its class, attributes and children, and fills the field for it in the class around it.</summary>
     void Furnish(Widget widget, LayoutElement element, ClassScope? scope)
     {
         Type? root = RootClass;

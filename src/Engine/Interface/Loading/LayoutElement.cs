@@ -2,7 +2,7 @@ using System.Xml;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>An element of a layout file, with its place for complaints.</summary>
+/// <summary>An element of a layout file, with its file and line for error messages.</summary>
 sealed class LayoutElement(string file, int line, string tag)
 {
     public string Tag => tag;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>Something of a layout file that is made when it is needed, as often as it is needed: a row, a dot, an effect.</summary>
+/// <summary>A part of a layout file that is created when it is needed, as often as it is needed: a row, a dot, an effect.</summary>
 public sealed class LayoutTemplate
 {
     readonly LayoutElement? m_Element;
@@ -10,14 +10,14 @@ public sealed class LayoutTemplate
 
     readonly Func<Widget>? m_Make;
 
-    /// <summary>Something that code puts together, such as a row of equal cells.</summary>
+    /// <summary>A template whose widgets are created by code, such as a row of equal cells.</summary>
     public LayoutTemplate(Func<Widget> make) => m_Make = make;
 
     internal LayoutTemplate(LayoutElement? element, ClassScope? scope) => (m_Element, m_Scope) = (element, scope);
 
     internal static readonly LayoutTemplate Empty = new(null, null);
 
-    /// <summary>How large one of it is by itself.</summary>
+    /// <summary>The size of one widget that is made from the template.</summary>
     public Vector2 Size
     {
         get
@@ -53,7 +53,7 @@ public sealed class LayoutTemplate
     public T Create<T>(SceneObject? parent = null) where T : Behaviour
     {
         Widget widget = Create(parent, typeof(T));
-        // A template that is faulty or of another class: something to work with, and nothing to see.
+        // If the template is faulty or has another class, the caller gets an invisible stand-in to work with.
         return widget.Get<T>() ?? (T)StandIns.Create(typeof(T))!;
     }
 }

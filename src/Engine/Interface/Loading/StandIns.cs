@@ -1,6 +1,6 @@
 namespace Tyrmoria.Engine;
 
-/// <summary>Invisible things in place of what a faulty layout lacks, so that its class doesn't have to ask for each of them.</summary>
+/// <summary>Creates invisible substitutes for what a faulty layout lacks, so that its class needs no null checks.</summary>
 static class StandIns
 {
     public static object? Create(Type type)
@@ -11,12 +11,12 @@ static class StandIns
         return Put(type, (Widget?)New(Homes.Of(type)) ?? new Widget("missing"));
     }
 
-    /// <summary>A screen whose file can't be read: it says so, and can be closed like any other.</summary>
+    /// <summary>A screen whose file can't be read: it shows the error message, and can be closed like any other.</summary>
     public static Behaviour? Screen(Type type, LayoutException fault)
     {
         SheetFrame sheet = new() { Name = type.Name };
         _ = new FaultPlate(fault.Message, sheet.ParentOf(""));
-        // A screen that is no dialog has nobody else who closes it.
+        // If the screen isn't a dialog, no other code closes it.
         sheet.CloseButton!.Click.Add(() => sheet.SetActive(false));
         return Put(type, sheet);
     }
@@ -40,7 +40,10 @@ static class StandIns
         return item;
     }
 
-    /// <summary>Widgets have constructors with defaults only, which the runtime doesn't count as one without parameters.</summary>
+    /// <summary>
+    /// Creates an object. The constructors of widgets have only parameters with defaults,
+    /// and the runtime doesn't count them as constructors without parameters.
+    /// </summary>
     internal static object? New(Type type)
     {
         if (type.IsAbstract) return null;

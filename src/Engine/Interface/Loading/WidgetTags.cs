@@ -82,7 +82,7 @@ public static class WidgetTags
         ["confirm"] = static () => new ConfirmFrame(),
     };
 
-    /// <summary>A widget that only this game has.</summary>
+    /// <summary>Adds a widget that only this game has.</summary>
     public static void Register(string tag, Func<Widget> create) => s_Tags[tag] = create;
 
     public static IEnumerable<string> Names => s_Tags.Keys;

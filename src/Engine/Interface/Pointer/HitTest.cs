@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>Finds the uppermost widget under a point that wants to know of it.</summary>
+/// <summary>Finds the uppermost widget under a point that takes presses or pointing.</summary>
 static class HitTest
 {
     public static Widget? Find(Vector2 point)

@@ -3,10 +3,10 @@ using SkiaSharp;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>Where on the screen something can be pressed or read now, for whatever must not lie over it.</summary>
+/// <summary>The places on the screen where something can be pressed or read now, for widgets that must not cover them.</summary>
 public sealed class InSight
 {
-    /// <summary>Whoever may press anywhere finds another place.</summary>
+    /// <summary>Clickable widgets that take more than this share of the window may be covered: the player can press them at another place.</summary>
     const float LargestShare = 0.25f;
 
     readonly List<SKRect> m_Presses = [], m_Texts = [];
@@ -35,7 +35,7 @@ public sealed class InSight
         return area;
     }
 
-    /// <summary>From the uppermost to the lowest. False: nothing below this can be pressed.</summary>
+    /// <summary>Adds a node and its children, from the uppermost to the lowest. Returns false if nothing below can be pressed.</summary>
     bool Add(Node node, SKRect room, bool isSheet = false)
     {
         if (!node.ActiveSelf || node.Alpha <= 0 || (node is Canvas && !isSheet)) return true;

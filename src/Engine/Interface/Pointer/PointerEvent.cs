@@ -17,13 +17,13 @@ public sealed class PointerEvent(int id)
     /// <summary>How far the wheel was turned.</summary>
     public Vector2 Wheel { get; internal set; }
 
-    /// <summary>What lies under it now, or nothing.</summary>
+    /// <summary>The object under the pointer now, or null.</summary>
     public SceneObject? Hit { get; internal set; }
 
-    /// <summary>What took the press.</summary>
+    /// <summary>The object that took the press.</summary>
     public SceneObject? Pressed { get; internal set; }
 
-    /// <summary>What is being dragged.</summary>
+    /// <summary>The object that is being dragged.</summary>
     public SceneObject? Dragged { get; internal set; }
 
     /// <summary>Presses of the same object in quick succession.</summary>

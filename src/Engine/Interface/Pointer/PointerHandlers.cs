@@ -1,11 +1,11 @@
 namespace Tyrmoria.Engine;
 
-// What a widget, or a class that lives on a scene object, implements to hear of the pointer. An event goes to the object
-// that was hit or to the nearest one above it that listens.
+// A widget or a behaviour implements these interfaces to get pointer events. An event
+// goes to the object that was hit or to the nearest one above it that listens.
 
 public interface IPointerDownHandler { void OnPointerDown(PointerEvent pointer); }
 
-/// <summary>Told to whoever took the press, wherever the finger is lifted.</summary>
+/// <summary>Called for the object that took the press, wherever the finger is lifted.</summary>
 public interface IPointerUpHandler { void OnPointerUp(PointerEvent pointer); }
 
 /// <summary>Pressed and released on the same object, without dragging.</summary>

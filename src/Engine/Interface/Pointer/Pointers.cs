@@ -5,42 +5,44 @@ namespace Tyrmoria.Engine;
 /// <summary>Turns the touches of a frame into events for widgets and for the objects of the worlds.</summary>
 public static class Pointers
 {
-    /// <summary>A press that wanders less than this is still a press.</summary>
+    /// <summary>A press that moves by less than this is not a drag.</summary>
     const float DragDistance = 8;
     const double DoubleClickSeconds = 0.3;
 
     static readonly Dictionary<int, PointerEvent> s_Pointers = [];
 
-    /// <summary>
-    /// Asked for each pointer after the hit test and before anything is dispatched. False: the pointer hits nothing.
-    /// </summary>
+    /// <summary>Called for each pointer after the hit test and before any event is dispatched. If it returns false, the pointer hits nothing.</summary>
     public static Func<PointerEvent, SceneObject, bool>? Gate { get; set; }
 
-    /// <summary>Every press, with the object that it hits, or none; before the press is dispatched. What is hidden now gives way to what lies below.</summary>
+    /// <summary>
+    /// Raised for every press before it is dispatched, with the object that it hits, or
+    /// null. If a listener hides that object, the press goes to what lies below it.
+    /// </summary>
     public static event Action<SceneObject?>? PressBegan;
 
     /// <summary>
-    /// How long the player has been pressing without a pause, here or there. What has come up meanwhile hasn't been looked at, and wasn't meant.
+    /// For how many seconds the player has been pressing without a pause, at any place. The player
+    /// hasn't looked at what has appeared meanwhile, so the presses weren't meant for it.
     /// </summary>
     public static double SecondsOfSeries => StrayPresses.SecondsOfSeries;
 
-    /// <summary>Something was clicked; before it hears of it itself.</summary>
+    /// <summary>Raised when an object is clicked, before the object itself is told.</summary>
     public static event Action<SceneObject>? Clicked;
 
-    /// <summary>What lies at this place of the interface, whatever the gate says of it.</summary>
+    /// <summary>The object at this place of the interface, regardless of the <see cref="Gate"/>.</summary>
     public static SceneObject? At(Vector2 position) => HitTest.Find(position) ?? InWorlds(position * Interface.Scale);
 
-    /// <summary>What the mouse points at, if anything.</summary>
+    /// <summary>The object that the mouse points at, or null.</summary>
     public static SceneObject? UnderMouse => s_Pointers.GetValueOrDefault(InputState.Mouse)?.Hit;
 
-    /// <summary>Whether a press on this object means something to it.</summary>
+    /// <summary>Whether the object reacts to presses.</summary>
     public static bool Takes(SceneObject item) =>
         item is Widget { HasClick: true } || Listens<IPointerDownHandler>(item) || Listens<IPointerClickHandler>(item) || Listens<IDragHandler>(item);
 
     /// <summary>Whether the interface lies under this place of the screen; worlds ignore such presses.</summary>
     public static bool IsOverInterface(Vector2 pixels) => HitTest.Find(Interface.ToUnits(pixels)) is not null;
 
-    /// <summary>Presses it without a pointer: a key stands for that.</summary>
+    /// <summary>Clicks an object without a pointer, for presses with a key.</summary>
     public static void Click(SceneObject item)
     {
         PressBegan?.Invoke(item);
@@ -95,7 +97,7 @@ public static class Pointers
         try { return Gate?.Invoke(pointer, hit) ?? true; }
         catch (Exception exception)
         {
-            // Rather a press too many than a player who can press nothing any more.
+            // If the gate fails, it lets everything through: otherwise the player could press nothing any more.
             Log.Error("The gate of the pointers", exception);
             return true;
         }
@@ -163,7 +165,7 @@ public static class Pointers
         if (pointer.Dragged is null)
         {
             if (Vector2.Distance(pointer.Position, pointer.PressPosition) < DragDistance) return;
-            // Whoever was pressed on the way to the dragged one is let go: a list moves, its button stays unpressed.
+            // If another object was pressed, it is released without a click: the list moves, and its button isn't clicked.
             if (pointer.Pressed != pointer.DragTarget) LetGo(pointer);
             pointer.Dragged = pointer.DragTarget;
             TellOnly<IDragHandler>(pointer.Dragged, pointer, static (target, e) => target.OnBeginDrag(e));
@@ -202,7 +204,7 @@ public static class Pointers
         TellOnly<IPointerEnterHandler>(now, pointer, static (target, e) => target.OnPointerEnter(e));
     }
 
-    /// <summary>Tells the nearest listener from the object upwards; the answer is where it was found.</summary>
+    /// <summary>Calls the nearest listener from the object upwards. Returns the object on which it was found, or null.</summary>
     static SceneObject? Tell<T>(SceneObject? from, PointerEvent pointer, Action<T, PointerEvent> call) where T : class
     {
         SceneObject? target = Find<T>(from);
@@ -211,7 +213,8 @@ public static class Pointers
     }
 
     /// <param name="isEnd">
-    /// Whoever has heard the beginning hears this too, hidden or destroyed as he may be: what he has opened meanwhile would stay for ever.
+    /// whether the event ends something that the target was told of. The target is then called even if
+    /// it is hidden or destroyed: otherwise what it has opened meanwhile would stay for ever.
     /// </param>
     static void TellOnly<T>(SceneObject? target, PointerEvent pointer, Action<T, PointerEvent> call, bool isEnd = false) where T : class
     {
@@ -242,13 +245,13 @@ public static class Pointers
         return null;
     }
 
-    /// <summary>Whether it does something when it is pressed and let go: a list that is only dragged doesn't.</summary>
+    /// <summary>Whether the object reacts to clicks: a list that is only dragged doesn't.</summary>
     public static bool IsClicked(SceneObject item) => item is Widget { HasClick: true } || Listens<IPointerClickHandler>(item);
 
-    /// <summary>What a press there is for. Things of a world act without a click: they tell a tap from a pan by themselves.</summary>
+    /// <summary>The object that a press there is meant for. Objects of a world react without a click: they distinguish a tap from a pan themselves.</summary>
     internal static SceneObject? MeantBy(SceneObject? hit) => FindClickable(hit) ?? (hit is Widget ? null : Find<IPointerDownHandler>(hit));
 
-    /// <summary>What takes a press there, also where nothing takes a click.</summary>
+    /// <summary>The object that takes a press there, even if nothing takes a click.</summary>
     internal static SceneObject? PressedBy(SceneObject? hit) => MeantBy(hit) ?? Find<IPointerDownHandler>(hit);
 
     static bool Listens<T>(SceneObject item)
@@ -260,7 +263,7 @@ public static class Pointers
         return false;
     }
 
-    /// <summary>Whether a press on this object means anything to itself.</summary>
+    /// <summary>Whether the object itself implements one of the interfaces for pointer events.</summary>
     internal static bool IsListener(object item) =>
         item is IPointerDownHandler or IPointerClickHandler or IDragHandler or IPointerEnterHandler or IPointerExitHandler or IDropHandler or IScrollHandler;
 }

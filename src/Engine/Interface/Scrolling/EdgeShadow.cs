@@ -3,7 +3,10 @@ using SkiaSharp;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>The shadow that an edge throws on what goes on behind it. It has no corners, because contents have none of their own.</summary>
+/// <summary>
+/// The shadow that an edge casts on the contents that continue behind it. Its ends fade out
+/// instead of forming corners, because the contents have no corners there either.
+/// </summary>
 static class EdgeShadow
 {
     const float Depth = 22, Strength = 0.38f, SoftEnds = 0.05f;

@@ -8,7 +8,7 @@ public abstract class ListCell : Behaviour
 
     internal LayoutTemplate? Template;
 
-    /// <summary>Asked for when the data behind it has changed, without a new one taking its place.</summary>
+    /// <summary>Called when the data of its entry has changed, while the row still shows the same entry.</summary>
     public virtual void RefreshCellView() { }
 }
 

@@ -8,7 +8,7 @@ namespace Tyrmoria.Engine;
 /// </summary>
 public sealed class RecyclingList : ScrollView
 {
-    /// <summary>A list that is loaded anew whenever a row is shown would never come to rest.</summary>
+    /// <summary>Limits the rounds of filling: a list that is reloaded whenever a row is shown would otherwise never finish.</summary>
     const int MostRounds = 8;
 
     readonly List<ListCell> m_Shown = [];
@@ -26,7 +26,7 @@ public sealed class RecyclingList : ScrollView
         Content.Flow = Flow.Stack;
     }
 
-    /// <summary>Whoever is set here is asked when the list is loaded.</summary>
+    /// <summary>Provides the data when the list is loaded.</summary>
     [NoAttribute] public IListDelegate? Delegate { get; set; }
 
     /// <summary>Distance between rows.</summary>
@@ -48,7 +48,7 @@ public sealed class RecyclingList : ScrollView
     /// <summary>The rows in view, in the order of the data.</summary>
     public IReadOnlyList<ListCell> Shown => m_Shown;
 
-    /// <summary>Asks for everything anew and shows the start.</summary>
+    /// <summary>Loads all data again and shows the start.</summary>
     public void Reload() => Reload(0);
 
     /// <param name="share">0 shows the start, 1 the end</param>
@@ -60,7 +60,7 @@ public sealed class RecyclingList : ScrollView
         Fill();
     }
 
-    /// <summary>Asks for everything anew and stays where it is, as far as the data still reaches there.</summary>
+    /// <summary>Loads all data again and keeps the scroll position, as far as the data still reaches there.</summary>
     public void ReloadInPlace()
     {
         float position = ScrollPosition;
@@ -87,7 +87,7 @@ public sealed class RecyclingList : ScrollView
         m_Rows.InvalidateLayout();
     }
 
-    /// <summary>The row that shows this entry, or none when it is out of view.</summary>
+    /// <summary>The row that shows this entry, or null if it is out of view.</summary>
     public ListCell? CellAt(int dataIndex)
     {
         foreach (ListCell cell in m_Shown)
@@ -108,7 +108,7 @@ public sealed class RecyclingList : ScrollView
         ScrollTo(StartOf(dataIndex) + LengthOf(dataIndex) * cellOffset - ViewLength * viewOffset, seconds, ease, arrived);
     }
 
-    /// <summary>An entry was taken out before this one, which moves up to its place with all that follow.</summary>
+    /// <summary>Animates the removal of an entry: the given entry and all that follow move up into its place.</summary>
     public void CloseGap(int dataIndex, float seconds = 0.24f)
     {
         (m_GapAt, m_GapLeft) = (dataIndex, LengthOf(dataIndex) + Gap);
@@ -164,7 +164,7 @@ public sealed class RecyclingList : ScrollView
         m_IsFilling = true;
         try
         {
-            // Whoever hears of a row may scroll on or load the list anew: then the work begins again.
+            // A listener to the row events may scroll on or reload the list: then filling begins again.
             for (int round = 0; m_IsStale && round < MostRounds; round++) FillOnce();
             PutAway();
         }
@@ -222,7 +222,7 @@ public sealed class RecyclingList : ScrollView
         }
     }
 
-    /// <summary>Only now: a row that goes from one end to the other is never switched off in between.</summary>
+    /// <summary>Switches the unused rows off. This comes last, so that a row that moves from one end to the other is never switched off in between.</summary>
     void PutAway()
     {
         for (int i = 0; i < m_Spare.Count; i++) m_Spare[i].Object.SetActive(false);

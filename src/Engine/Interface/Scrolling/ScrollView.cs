@@ -18,13 +18,13 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
     float? m_Goal;
     bool m_IsDragged;
 
-    /// <summary>The view around this one, or something of its contents, while the player drags that.</summary>
+    /// <summary>What the player drags instead of this view: the view around it, or something taken out of its contents.</summary>
     IDragHandler? m_DraggedInstead;
     IDragHandler? m_Removable;
     Tween? m_Way;
     Action? m_WhenSeen;
 
-    /// <summary>For which the contents were arranged, with the length of the view in it.</summary>
+    /// <summary>The size of the window, and the length of the view in it, for which the contents were arranged.</summary>
     (int Width, int Height, float View) m_Window;
 
     public ScrollView(string name = "", SceneObject? parent = null) : base(name, parent)
@@ -41,16 +41,19 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
 
     public bool Horizontal { get; set => Change(ref field, value); }
 
-    /// <summary>Off: it stands still whatever the player does.</summary>
+    /// <summary>false: the player can't scroll it.</summary>
     public bool Scrollable { get; set; } = true;
 
-    /// <summary>Shows how far down one is; a vertical view keeps room for it.</summary>
+    /// <summary>Whether there is a scroll bar; a vertical view keeps room for it.</summary>
     public bool Bar { get; set => Change(ref field, value); } = true;
 
     public virtual float Gap { get => Content.Gap; set => Content.Gap = value; }
     public Padding Pad { get => Content.Pad; set => Content.Pad = value; }
 
-    /// <summary>Asked for each drag: what the player takes along when it goes across the view or out of its side; none if that can't be taken.</summary>
+    /// <summary>
+    /// Called for each drag. Returns what the player takes along if the drag goes
+    /// across the view or out of its side; null if nothing there can be taken.
+    /// </summary>
     [NoAttribute] public Func<PointerEvent, IDragHandler?>? TakeOut { get; set; }
 
     /// <summary>The position has changed, for whatever reason.</summary>
@@ -66,7 +69,7 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
 
     bool CanMove => Scrollable && Farthest > 0;
 
-    /// <summary>The view in which this one lies, perhaps as a row of a list. It gets what this one has no use for.</summary>
+    /// <summary>The view in which this one lies, perhaps as a row of a list. It gets the input that this view has no use for.</summary>
     ScrollView? Around
     {
         get
@@ -105,7 +108,10 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
         }
     }
 
-    /// <summary>On a hidden page nobody knows how long things are: where to scroll is settled when the page is seen.</summary>
+    /// <summary>
+    /// Postpones a movement while the view is hidden, because the lengths of its
+    /// contents aren't known until it is shown. Returns whether it was postponed.
+    /// </summary>
     protected bool PutsOff(Action move)
     {
         if (!IsUpToDate) LayoutNow();
@@ -149,7 +155,7 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
 
     protected virtual void OnMoved() { }
 
-    /// <summary>The signs at its sides turn a page, as whoever presses them expects.</summary>
+    /// <summary>A press on one of the arrows at its sides turns a page, as players expect.</summary>
     public void OnPointerDown(PointerEvent pointer)
     {
         Stop();
@@ -230,12 +236,12 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
 
     void Wake() => m_Clock.SetActive(true);
 
-    /// <summary>One frame of rolling on; it goes to sleep when nothing moves any more.</summary>
+    /// <summary>Moves the view on by one frame. The clock is switched off when nothing moves any more.</summary>
     void Advance(float seconds)
     {
         if (m_IsDragged)
         {
-            // Held still before it is let go: it isn't thrown.
+            // If the player holds the view still before letting go, it isn't thrown.
             m_Speed *= MathF.Pow(0.001f, seconds * 4);
             return;
         }
@@ -279,10 +285,8 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
         m_WhenSeen?.Invoke();
     }
 
-    /// <summary>
-    /// In a window of another size the player goes on seeing what he has seen: the same thing stays in the middle, and an end stays an end.
-    /// </summary>
-    /// <returns>how far down it lies, from 0 to 1; none where nothing has to move</returns>
+    /// <summary>When the window's size has changed, the player still sees the same: the same thing stays in the middle, and an end stays an end.</summary>
+    /// <returns>position of that thing in the contents, from 0 to 1; null if nothing has to move</returns>
     float? FindMiddle()
     {
         (int width, int height, float view) = m_Window;
@@ -290,7 +294,7 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
         return m_Position >= ContentLength - view - 1 ? 1 : (m_Position + view / 2) / ContentLength;
     }
 
-    /// <summary>Each line of the contents is one long row: they take the bar's room too when nothing is left to scroll.</summary>
+    /// <summary>Whether each line of the contents is one long row: the rows also take the scroll bar's room when there is nothing to scroll.</summary>
     public bool HasRows { get; set; }
 
     /// <summary>The width that is left for the contents.</summary>
@@ -307,7 +311,7 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
                 Math.Clamp(m_Position, 0, Farthest) / ContentLength, ViewLength / ContentLength, alpha);
     }
 
-    /// <summary>Where more is to come, the contents go into the shadow of the edge. A list that is only cut off looks broken.</summary>
+    /// <summary>Draws a shadow at each edge beyond which the contents go on: a list that is only cut off looks broken.</summary>
     protected override void DrawChildren(SKCanvas canvas, float alpha)
     {
         base.DrawChildren(canvas, alpha);
@@ -325,16 +329,16 @@ public class ScrollView : Widget, IDragHandler, IScrollHandler, IPointerDownHand
 
     void GoesOn(SKCanvas canvas, string sign, float edge, float alpha)
     {
-        // A list may be higher than its things: on empty ground nothing casts a shadow.
+        // A list may be higher than its contents: the shadow only covers the part that has any.
         (float top, float bottom, bool isCut) = Seen(Content, default, m_Position + edge);
         if (bottom <= top) return;
         float middle = (top + bottom) / 2;
         EdgeShadow.Draw(canvas, new Vector2(edge, middle), edge > 0 ? 90 : -90, bottom - top, alpha);
-        // Where the edge lies between two things, a shadow alone says too little.
+        // If the edge lies between two things, the shadow alone doesn't show clearly that more follows.
         if (!isCut) ArtLibrary.Shared.DrawIcon(canvas, sign, SKRect.Create(edge > 0 ? edge - SignSide : 0, middle - SignSide / 2, SignSide, SignSide), alpha);
     }
 
-    /// <summary>From where to where there is something to see, and whether the edge cuts through it.</summary>
+    /// <summary>The top and bottom of the contents at the edge, and whether the edge cuts through one of them.</summary>
     static (float Top, float Bottom, bool IsCut) Seen(Widget widget, Vector2 at, float edge)
     {
         const float Clearly = 14;

@@ -9,7 +9,7 @@ namespace Tyrmoria.Engine;
 /// </summary>
 public sealed class Bust(string name = "", SceneObject? parent = null) : Widget(name, parent)
 {
-    /// <summary>Of the widget's width; the rest is room for shoulders and weapons.</summary>
+    /// <summary>Width of the head, and of the picture with room for shoulders and weapons, as shares of the widget's width.</summary>
     const float HeadShare = 0.92f, Room = 2.1f;
 
     static readonly SKPaint s_Paint = new();
@@ -17,13 +17,13 @@ public sealed class Bust(string name = "", SceneObject? parent = null) : Widget(
     SKImage? m_Image;
     (string? Figure, int Width) m_Wanted, m_Drawn;
 
-    /// <summary>The hero's name in the art; none shows nothing.</summary>
+    /// <summary>The hero's name in the art; with null nothing is shown.</summary>
     public string? Figure { get; set; }
 
     /// <summary>Looks to the left.</summary>
     public bool Mirrored { get; set; }
 
-    /// <summary>Multiplies its colours: whoever isn't meant stands in the shade.</summary>
+    /// <summary>Multiplied with its colours, to darken a hero who isn't speaking.</summary>
     [NoAttribute] public SKColor Shade { get; set; } = SKColors.White;
 
     protected override void Paint(SKCanvas canvas, float alpha)

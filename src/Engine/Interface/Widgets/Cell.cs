@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>The frame of an item, coloured by its rarity, with whatever is put into it; or an empty place for one.</summary>
+/// <summary>The frame of an item, coloured by its rarity, with its contents; or an empty place for one.</summary>
 public sealed class Cell(string name = "", SceneObject? parent = null) : Widget(name, parent)
 {
     const float Usual = 92;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>A filter: one of several, in a row or a list. Who owns it says which is selected.</summary>
+/// <summary>A filter: one of several, in a row or a list. Its owner sets which one is selected.</summary>
 public sealed class Chip : Box, ICaptioned, IPointerEnterHandler, IPointerExitHandler
 {
     Icon? m_Icon;

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>How much the player has of something, in the header. With a plus a click leads to where it comes from.</summary>
+/// <summary>How much the player has of something, in the header. If it has a plus, a click leads to the place where the player gets more of it.</summary>
 public sealed class Counter : Box, ICaptioned
 {
     const float Tall = 40, IconSide = 50, IconRoom = 44, PlusSide = 28;
@@ -38,7 +38,7 @@ public sealed class Counter : Box, ICaptioned
 
     protected override Vector2 MeasureContents(float room)
     {
-        // The amount grows in the row: what it needs is asked for here.
+        // The amount takes all the width that is left in the row, so the width that it needs is measured here.
         Vector2 size = base.MeasureContents(float.PositiveInfinity);
         return size with { X = MathF.Max(size.X, IconRoom + Caption.Measure().X + (Plus ? 48 : 16)) };
     }

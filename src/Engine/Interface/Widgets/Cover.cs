@@ -7,7 +7,7 @@ public sealed class Cover(string name = "", SceneObject? parent = null) : Widget
 {
     static readonly SKPaint s_Paint = new();
 
-    /// <summary>A colour by its meaning.</summary>
+    /// <summary>A colour of the theme, by its name.</summary>
     public string Tone { get; set { Theme.Colour(value); field = value; } } = "ink";
 
     protected override void Paint(SKCanvas canvas, float alpha)

@@ -32,7 +32,7 @@ public sealed class DropDown : Button
     /// <summary>The player has chosen.</summary>
     public Signal Changed => field ??= new Signal();
 
-    /// <summary>Index of the choice, -1 for none. Setting it tells nobody.</summary>
+    /// <summary>Index of the choice, -1 for none. Setting it doesn't raise <see cref="Changed"/>.</summary>
     [NoAttribute]
     public int Value
     {

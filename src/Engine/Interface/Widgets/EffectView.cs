@@ -16,7 +16,7 @@ public sealed class EffectView(string name = "", SceneObject? parent = null) : W
 
     public bool IsPlaying => m_Node is { IsDestroyed: false };
 
-    /// <summary>From the start, whether the last one is over or not.</summary>
+    /// <summary>Plays the effect from its start, even if the last one isn't over yet.</summary>
     public void Play()
     {
         Stop();

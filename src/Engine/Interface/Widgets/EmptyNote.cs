@@ -1,6 +1,6 @@
 namespace Tyrmoria.Engine;
 
-/// <summary>Stands where nothing is yet, and says where such things come from.</summary>
+/// <summary>Shown in place of an empty list; says where such things come from.</summary>
 public sealed class EmptyNote : Box, ICaptioned
 {
     const float Picture = 112;

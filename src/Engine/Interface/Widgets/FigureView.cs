@@ -16,10 +16,10 @@ public sealed class FigureView(string name = "", SceneObject? parent = null) : W
     /// <summary>How large it is; 1 is a hero 200 high.</summary>
     public float Zoom { get; set { field = value; ArrangeContents(); } } = 1.6f;
 
-    /// <summary>High hair and long spears make it smaller, so that they never reach what stands above it.</summary>
+    /// <summary>Whether a figure with high hair or a long spear is made smaller, so that it never reaches what stands above it.</summary>
     public bool Fits { get; set; }
 
-    /// <summary>The recipe shown; none shows nothing.</summary>
+    /// <summary>The recipe of the figure; with null nothing is shown.</summary>
     public string? Shown
     {
         get;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>Lies around what the next key would press. Light within dark, so that it is seen on every ground.</summary>
+/// <summary>Marks the widget that the next key would press. A light line lies within a dark one, so that it is visible on every ground.</summary>
 public sealed class FocusRing(string name = "", SceneObject? parent = null) : Widget(name, parent)
 {
     const float Distance = 5, Corner = 14, Light = 4, Dark = 9;

@@ -8,7 +8,7 @@ public sealed class Head(string name = "", SceneObject? parent = null) : Widget(
 {
     const float Corner = 9;
 
-    /// <summary>The hero's name in the art; none shows nothing.</summary>
+    /// <summary>The hero's name in the art; with null nothing is shown.</summary>
     public string? Figure { get; set; }
 
     protected override Vector2 MeasureContents(float room) => new(80);

@@ -8,7 +8,7 @@ public class Icon(string name = "", SceneObject? parent = null) : Widget(name, p
 {
     const float Usual = 32;
 
-    /// <summary>"i_sword", "a_first_frost", "s_star" …; none shows nothing.</summary>
+    /// <summary>"i_sword", "a_first_frost", "s_star" …; with null nothing is shown.</summary>
     [AttributeName("name")]
     public string? Drawing { get; set; }
 

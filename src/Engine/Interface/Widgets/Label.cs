@@ -10,14 +10,17 @@ public interface ICaptioned
 }
 
 /// <summary>
-/// A text. Too long for its lines, it shrinks a little and then ends in "…". It also stands in the world: set its
-/// position and pivot by hand.
+/// A text. If it is too long for its lines, it shrinks a little and then ends in "…". It
+/// can also stand in the world: then its position and pivot have to be set by hand.
 /// </summary>
 public class Label(string name = "", SceneObject? parent = null) : Widget(name, parent), ICaptioned, ITextField
 {
     const float LeastSize = 16;
 
-    /// <summary>In a small window no text is lower than this many pixels, or than the units that every layout has room for.</summary>
+    /// <summary>
+    /// The least height of letters in a small window, in pixels; and the most units that
+    /// they are enlarged to for that, because every layout has room for so many.
+    /// </summary>
     const float LeastPixels = 12.5f, MostForLegibility = 20;
 
     readonly TypesetText m_Drawn = new();
@@ -31,7 +34,7 @@ public class Label(string name = "", SceneObject? parent = null) : Widget(name, 
     [Term]
     public string Text { get; set => ChangeText(ref field, value ?? ""); } = "";
 
-    /// <summary>Off for fields that show only what a player has written.</summary>
+    /// <summary>Whether tags in the text are read; false for fields that show only what a player has written.</summary>
     public bool Markup { get; set => ChangeText(ref field, value); } = true;
 
     /// <summary>A text style of the theme.</summary>
@@ -85,8 +88,8 @@ public class Label(string name = "", SceneObject? parent = null) : Widget(name, 
     Typesetter Set => m_Set ??= new Typesetter(Written());
 
     /// <summary>
-    /// Changes every text but those of players on its way to the screen, also those that are there: a language for trying out
-    /// long words.
+    /// Changes every text before it is shown, except for those of players; texts that are
+    /// already shown change too. This serves a test language with long words.
     /// </summary>
     public static Func<string, string>? Rewrite
     {
@@ -180,7 +183,7 @@ public class Label(string name = "", SceneObject? parent = null) : Widget(name, 
         if (index >= 0 && index < m_LetterAlpha.Length) m_LetterAlpha[index] = alpha;
     }
 
-    /// <summary>The link under a point of the interface, or none.</summary>
+    /// <summary>The link under a point of the interface, or null.</summary>
     public string? LinkAt(Vector2 point)
     {
         if (!Matrix3x2.Invert(WorldMatrix, out Matrix3x2 back)) return null;

@@ -25,7 +25,7 @@ public sealed class Seal(string name = "", SceneObject? parent = null) : Widget(
     protected override void Paint(SKCanvas canvas, float alpha) => ArtLibrary.Shared.Kit.Seal(canvas, Area, alpha);
 }
 
-/// <summary>What a letter is paid with: a small picture.</summary>
+/// <summary>A postage stamp: a small picture.</summary>
 public sealed class PostStamp : Box
 {
     public PostStamp(string name = "", SceneObject? parent = null) : base(name, parent) => (Flow, Width, Height) = (Flow.Stack, 64, 76);

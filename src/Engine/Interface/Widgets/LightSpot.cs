@@ -8,7 +8,7 @@ public sealed class LightSpot(string name = "", SceneObject? parent = null) : Wi
 {
     SKPaint? m_Paint;
 
-    /// <summary>A colour by its meaning.</summary>
+    /// <summary>A colour of the theme, by its name.</summary>
     public string Tone
     {
         get;

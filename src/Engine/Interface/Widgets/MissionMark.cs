@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>A mission on its way: a golden coin with its number, a lock, or a skull where a boss waits.</summary>
+/// <summary>A mission on the campaign's path: a golden coin with its number, a lock, or a skull where a boss waits.</summary>
 public sealed class MissionMark : Box
 {
     const string Lock = "i_lock", Boss = "i_skull", Won = "i_check";

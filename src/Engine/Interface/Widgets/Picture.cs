@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>A picture that came from outside, such as a friend's face. It fills its frame; what can't be read shows nothing.</summary>
+/// <summary>A picture that came from outside, such as a friend's face. It fills its frame; if the file can't be read, nothing is shown.</summary>
 public sealed class Picture(string name = "", SceneObject? parent = null) : Widget(name, parent)
 {
     const float Rim = 2.5f;
@@ -13,8 +13,8 @@ public sealed class Picture(string name = "", SceneObject? parent = null) : Widg
 
     SKImage? m_Image;
 
-    /// <param name="bytes">a PNG or JPEG file, or none</param>
-    /// <returns>false when nothing can be seen in it</returns>
+    /// <param name="bytes">a PNG or JPEG file, or empty</param>
+    /// <returns>false if the file can't be shown</returns>
     public bool Show(ReadOnlySpan<byte> bytes)
     {
         m_Image?.Dispose();

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>A wide place that goes by behind a list and begins anew where it ends.</summary>
+/// <summary>A wide place that scrolls behind a list and is repeated where it ends.</summary>
 public sealed class PlaceStrip(string name = "", SceneObject? parent = null) : Widget(name, parent)
 {
     const float Corner = 12;
@@ -14,7 +14,7 @@ public sealed class PlaceStrip(string name = "", SceneObject? parent = null) : W
     [AttributeName("name")]
     public string? Place { get; set; }
 
-    /// <summary>How far it has gone by.</summary>
+    /// <summary>How far it has been scrolled.</summary>
     [NoAttribute]
     public float Passed { get; set; }
 

@@ -33,12 +33,12 @@ public class Slate : Box
     protected override void Paint(SKCanvas canvas, float alpha) => ArtLibrary.Shared.Kit.Slate(canvas, Area, Chosen, alpha);
 }
 
-/// <summary>What somebody says in a chat.</summary>
+/// <summary>A message in a chat.</summary>
 public sealed class Bubble : Box
 {
     public Bubble(string name = "", SceneObject? parent = null) : base(name, parent) => (Gap, Pad) = (2, new Padding(8, 14, 10, 14));
 
-    /// <summary>The player himself says it.</summary>
+    /// <summary>Whether it is the player's own message.</summary>
     public bool Own { get; set; }
 
     protected override void Paint(SKCanvas canvas, float alpha) => ArtLibrary.Shared.Kit.Bubble(canvas, Area, Own, alpha);
@@ -64,7 +64,7 @@ public class Showcase : Box
 {
     public Showcase(string name = "", SceneObject? parent = null) : base(name, parent) => (Flow, Gap, Pad) = (Flow.Stack, 8, 12);
 
-    /// <summary>The people in whose colour it is lit.</summary>
+    /// <summary>The race in whose colour it is lit.</summary>
     public string Race { get; set; } = "human";
 
     protected override void Paint(SKCanvas canvas, float alpha) => ArtLibrary.Shared.Kit.Stage(canvas, Area, ArtLibrary.Shared.Palettes.Race(Race), alpha);

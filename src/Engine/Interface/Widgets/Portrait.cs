@@ -8,10 +8,10 @@ public sealed class Portrait(string name = "", SceneObject? parent = null) : Wid
 {
     const float Usual = 120, CardHeight = 1.13f;
 
-    /// <summary>A layer that ends at the card leaves pieces of its shadow in the corners.</summary>
+    /// <summary>Room for the card's shadow: a layer that ended at the card would leave pieces of the shadow in the corners.</summary>
     const float ShadowRoom = 14;
 
-    /// <summary>The hero's name in the art; none leaves the frame empty.</summary>
+    /// <summary>The hero's name in the art; with null the frame is empty.</summary>
     public string? Figure { get; set; }
 
     /// <summary>Its width; a card is a little higher.</summary>

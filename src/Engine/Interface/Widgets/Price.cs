@@ -19,7 +19,7 @@ public sealed class Price : Box, ICaptioned
 
     public string? Icon { get => m_Icon.Drawing; set => m_Icon.Drawing = value; }
 
-    /// <summary>More than the player has. The button stays alive: it leads to where more comes from.</summary>
+    /// <summary>Whether it is more than the player has. The button can still be pressed: it leads to the place where the player gets more.</summary>
     public bool TooDear
     {
         get;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>What a press on a widget does, and does again and again for as long as it is held there: <c>hold="OnClickMore"</c>.</summary>
+/// <summary>Repeats what a press on a widget does for as long as the press is held there: <c>hold="OnClickMore"</c>.</summary>
 public sealed class Repeater : BehaviourOn<Widget>, IPointerDownHandler, IPointerUpHandler, IPointerEnterHandler, IPointerExitHandler
 {
     const float Faster = 0.9f;
@@ -12,10 +12,10 @@ public sealed class Repeater : BehaviourOn<Widget>, IPointerDownHandler, IPointe
 
     public Signal Held { get; } = new();
 
-    /// <summary>So many times has it been done since it was pressed.</summary>
+    /// <summary>How many times it has been done since the press began.</summary>
     public int Times { get; private set; }
 
-    /// <summary>Seconds until the next time, after so many.</summary>
+    /// <summary>Returns the seconds until the next repetition, for the number of times that it has been done.</summary>
     public Func<int, float> Pause { get; set; } = EverFaster(0.4f, 0.14f, 0.04f);
 
     public static Repeater Of(Widget widget) => widget.Get<Repeater>() ?? widget.Add(new Repeater());
@@ -39,7 +39,7 @@ public sealed class Repeater : BehaviourOn<Widget>, IPointerDownHandler, IPointe
     public void OnPointerExit(PointerEvent pointer) => m_Going?.Stop();
     protected override void OnDisabled() => Stop();
 
-    /// <summary>Until it is pressed anew.</summary>
+    /// <summary>Ends the repetitions until the widget is pressed again.</summary>
     public void Stop()
     {
         m_IsPressed = false;

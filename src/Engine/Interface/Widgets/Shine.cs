@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>What makes a cell precious: a soft light around it, and a gleam that passes over it now and then.</summary>
+/// <summary>Marks a precious cell: a soft light around it, and a gleam that passes over it now and then.</summary>
 public sealed class Shine(string name = "", SceneObject? parent = null) : Widget(name, parent)
 {
     const float Corner = 14, EverySeconds = 3.4f, GleamSeconds = 0.7f, BreathSeconds = 2.6f, Band = 0.5f;
@@ -19,7 +19,7 @@ public sealed class Shine(string name = "", SceneObject? parent = null) : Widget
             [SKColors.White.WithAlpha(0), SKColors.White, SKColors.White.WithAlpha(0)], null, SKShaderTileMode.Clamp),
     };
 
-    /// <summary>A colour by its meaning.</summary>
+    /// <summary>A colour of the theme, by its name.</summary>
     public string Tone { get; set { Theme.Colour(value); field = value; } } = "gold";
 
     protected override void Paint(SKCanvas canvas, float alpha)

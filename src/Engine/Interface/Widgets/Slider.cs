@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>A number between two others, chosen by dragging. Code sets it in silence.</summary>
+/// <summary>A number between two others, chosen by dragging. Setting it by code doesn't raise <see cref="Changed"/>.</summary>
 public sealed class Slider(string name = "", SceneObject? parent = null) : Widget(name, parent), IPointerDownHandler, IDragHandler
 {
     const float Knob = 36;
@@ -32,7 +32,7 @@ public sealed class Slider(string name = "", SceneObject? parent = null) : Widge
         Choose(Min + (Max - Min) * Math.Clamp((x - Knob / 2) / MathF.Max(1, Size.X - Knob), 0, 1));
     }
 
-    /// <summary>As if the player had dragged it there: the buttons beside it do so.</summary>
+    /// <summary>Sets the value as if the player had dragged the knob there; the buttons beside the slider use it.</summary>
     public void Choose(float value)
     {
         float before = Value;

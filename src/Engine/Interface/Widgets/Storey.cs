@@ -59,7 +59,7 @@ public sealed class Storey : Box
         m_Sky.Color = SKColors.White.Fade(alpha);
         canvas.DrawRect(Area, m_Sky);
         float height = (float)m_Number / m_Of;
-        // The same ones each time that the storey comes into view.
+        // The same stars and clouds each time that the storey comes into view.
         Random dice = new(m_Number);
         if (height > 0.5f)
             for (int i = 0; i < Stars; i++) PaintStar(canvas, dice, alpha * Math.Min(1, (height - 0.5f) * 3));

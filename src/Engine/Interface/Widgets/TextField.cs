@@ -9,7 +9,7 @@ public sealed partial class TextField : Widget, IPointerDownHandler, IPointerCli
 {
     const float Rim = 18, CaretWidth = 2.5f, BlinkSeconds = 0.53f, BeforeCount = 10;
 
-    /// <summary>With so many characters left, or a tenth of all, the field counts them.</summary>
+    /// <summary>The field shows the number of characters when only this many are left, or a tenth of the limit.</summary>
     const int NearlyFull = 3;
 
     static readonly SKPaint s_Paint = new() { IsAntialias = true };
@@ -33,18 +33,18 @@ public sealed partial class TextField : Widget, IPointerDownHandler, IPointerCli
         m_Keyboard.SetActive(false);
     }
 
-    /// <summary>The field that the keyboard writes into, or none.</summary>
+    /// <summary>The field that the keyboard writes into, or null.</summary>
     public static TextField? Focused { get; private set; }
 
-    /// <summary>What somebody has written is longer than this many characters, and its end was left out.</summary>
+    /// <summary>Raised with the limit when the player's text was longer than that, and its end was left out.</summary>
     public static event Action<int>? TooLong;
 
     static long s_LeftIn = -1;
 
-    /// <summary>Keys of this frame belong to a field, also the one that ended it.</summary>
+    /// <summary>Whether the keys of this frame belong to a text field, including the key that has ended the input.</summary>
     public static bool TakesKeys => Focused is not null || s_LeftIn == GameTime.FrameCount;
 
-    /// <summary>Esc only leaves it. Where nothing is written yet, there is nothing to leave, and Esc leads back at once.</summary>
+    /// <summary>Whether Esc only leaves the text field. If nothing is written there yet, Esc leads back at once.</summary>
     public static bool TakesBack => Focused is { Text.Length: > 0 } || s_LeftIn == GameTime.FrameCount;
 
     public string Text
@@ -66,21 +66,21 @@ public sealed partial class TextField : Widget, IPointerDownHandler, IPointerCli
     /// <summary>The most characters; 0 for any number.</summary>
     public int Limit { get; set; }
 
-    /// <summary>Asked for each character that is typed or pasted.</summary>
+    /// <summary>Called for each character that is typed or pasted; false leaves it out.</summary>
     [NoAttribute] public Func<char, bool>? Accepts { get; set; }
 
-    /// <summary>What is typed or pasted stands there as this makes it.</summary>
+    /// <summary>Changes typed or pasted text before it is inserted.</summary>
     [NoAttribute] public Func<string, string>? Rewrites { get; set; }
 
     public bool Interactable { get; set; } = true;
 
-    /// <summary>Its frame is red.</summary>
+    /// <summary>Whether its frame is red.</summary>
     public bool IsWrong { get; set; }
 
     /// <summary>The player has changed the text.</summary>
     public Signal Changed => field ??= new Signal();
 
-    /// <summary>The player has pressed Enter and left the field. Who wants more of him calls <see cref="Focus"/>.</summary>
+    /// <summary>The player has pressed Enter and left the field. To let the player go on writing, call <see cref="Focus"/>.</summary>
     public Signal Submitted => field ??= new Signal();
 
     public void Focus()
@@ -94,7 +94,7 @@ public sealed partial class TextField : Widget, IPointerDownHandler, IPointerCli
         SystemText.StartInput(new SKRect(box.Left * Interface.Scale, box.Top * Interface.Scale, box.Right * Interface.Scale, box.Bottom * Interface.Scale));
     }
 
-    /// <summary>What is typed next takes the place of everything that stands there.</summary>
+    /// <summary>Selects the whole text, so that what is typed next replaces it.</summary>
     public void SelectAll() => (m_Anchor, m_Caret) = (0, Text.Length);
 
     public void Leave()
@@ -112,7 +112,7 @@ public sealed partial class TextField : Widget, IPointerDownHandler, IPointerCli
         m_Caret = m_Anchor = IndexAt(pointer.Position);
     }
 
-    /// <summary>Two presses mean the word, more of them the line, as everywhere.</summary>
+    /// <summary>A double click selects the word, further clicks select the line, as everywhere.</summary>
     public void OnPointerClick(PointerEvent pointer)
     {
         if (pointer.ClickCount > 2) SelectAll();
@@ -237,7 +237,7 @@ public sealed partial class TextField : Widget, IPointerDownHandler, IPointerCli
         m_Written.Arrange(0, 0, MathF.Max(room, m_Written.Measure().X + CaretWidth), Size.Y);
     }
 
-    /// <summary>Where the text is seen: a long one moves below the window that this is.</summary>
+    /// <summary>The visible part of the text: a long text is scrolled behind it.</summary>
     sealed class Line(TextField field) : Widget("line", field)
     {
         protected override void ArrangeContents() { }
@@ -269,7 +269,7 @@ public sealed partial class TextField : Widget, IPointerDownHandler, IPointerCli
         base.OnDestroyed();
     }
 
-    /// <summary>Lives only while the field is written into.</summary>
+    /// <summary>Active only while the player writes into the field.</summary>
     sealed partial class Keyboard(TextField field) : Behaviour
     {
         protected override void OnDisabled() => field.Leave();

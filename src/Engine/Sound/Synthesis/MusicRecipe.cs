@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Tyrmoria.Engine.Synthesis;
 
-/// <summary>Plays a score to samples. A piece that loops closes without a seam.</summary>
+/// <summary>Renders a score to samples. A looping piece has no audible seam between its end and its beginning.</summary>
 static class MusicRecipe
 {
     /// <summary>A recording of a note, for all places where it is played like this.</summary>
@@ -10,11 +10,11 @@ static class MusicRecipe
 
     const int Rate = StereoBuffer.Rate;
 
-    /// <summary>As many wait in memory at once; a long pad of a crowd is large.</summary>
+    /// <summary>How many takes are in memory at the same time: a long pad with many players is large.</summary>
     const int TakesAtOnce = 16;
     const int TakesOfANote = 3;
 
-    /// <param name="isOpening">only its first sections, which begin anew until the rest is there</param>
+    /// <param name="isOpening">only its first sections, which are repeated until the rest is there</param>
     public static StereoBuffer Render(string name, string text, string instruments, int workers = 1, bool isOpening = false)
     {
         MusicScore score = new(name, text, instruments, isOpening);
@@ -50,7 +50,10 @@ static class MusicRecipe
         return track;
     }
 
-    /// <summary>Nobody strikes alike twice running, so what comes often has several takes, by turns.</summary>
+    /// <summary>
+    /// Groups equal notes, so that each is rendered only once. Frequent notes have several
+    /// takes that alternate, because no player strikes a note twice in the same way.
+    /// </summary>
     static IEnumerable<IGrouping<Take, Note>> Takes(List<Note> notes)
     {
         Dictionary<Take, int> played = [];

@@ -14,7 +14,7 @@ sealed class MusicScore
     /// <summary>A sign in a row: when in its bar, how long as a share of the bar, and what.</summary>
     public readonly record struct Sign(double At, double Length, string Text);
 
-    /// <summary>Seconds of an opening. What is shorter comes round too soon.</summary>
+    /// <summary>The least length of an opening in seconds: a shorter one would repeat too soon.</summary>
     const double LeastOpening = 16;
 
     static readonly Play s_Plain = new(new Random(1));
@@ -58,7 +58,7 @@ sealed class MusicScore
                     break;
             }
         }
-        // It may stand above the sections that it names.
+        // The order is resolved last, because it may stand above the sections that it names.
         if (order is not null) Order.AddRange(order.Names.Select(n => sections.GetValueOrDefault(n) ?? throw order.Error($"no section '{n}'")));
         if (isOpening) KeepOpening();
     }

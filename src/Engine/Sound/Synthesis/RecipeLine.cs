@@ -41,7 +41,7 @@ sealed class RecipeLine
 
     public double[] Numbers(string key, string other, Play play) => [.. Get(key, other).Split(',').Select(text => Parse(text, play))];
 
-    /// <summary>120, 1.2k, A4, F#3, x2 (times the note), a~b (thrown anew each time).</summary>
+    /// <summary>120, 1.2k, A4, F#3, x2 (times the note), a~b (a random number between both, another one each time).</summary>
     public double Parse(string text, in Play play)
     {
         int range = text.IndexOf('~');
@@ -88,7 +88,7 @@ sealed class RecipeLine
     }
 }
 
-/// <summary>What a voice is played with: its dice, the note (instruments only), factors for pitch and time.</summary>
+/// <summary>What a voice is played with: its random numbers, the note (instruments only), factors for pitch and time.</summary>
 readonly record struct Play(Random Dice, double Note = 0, double Gate = 0, double Velocity = 1, double Pitch = 1, double Time = 1);
 
 static class Pitch

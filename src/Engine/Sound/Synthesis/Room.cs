@@ -1,11 +1,11 @@
 namespace Tyrmoria.Engine.Synthesis;
 
-/// <summary>The room around a sound: convolution with decaying noise that darkens with time. Smooth, never metallic.</summary>
+/// <summary>The reverb of a room: convolution with decaying noise that darkens with time. Smooth, never metallic.</summary>
 static class Room
 {
     const int Rate = StereoBuffer.Rate;
 
-    /// <summary>The room's answer alone; it falls by 60 dB in the given seconds.</summary>
+    /// <summary>The reverb alone, without the sound itself; it falls by 60 dB in the given seconds.</summary>
     public static StereoBuffer Answer(StereoBuffer dry, double seconds) => Convolve(dry, Impulse(seconds));
 
     static StereoBuffer Impulse(double seconds)

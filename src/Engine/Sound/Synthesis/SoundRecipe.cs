@@ -5,7 +5,7 @@ static class SoundRecipe
 {
     const int DeepestLike = 3;
 
-    /// <param name="read">Gives the text of another recipe by its name, or none.</param>
+    /// <param name="read">Returns the text of another recipe by its name, or null.</param>
     public static StereoBuffer Render(string name, Func<string, string?> read, int variant)
     {
         List<RecipeLine> lines = Read(name, read) ?? throw new SoundRecipeException(name, "there is no such recipe");
@@ -90,7 +90,7 @@ static class SoundRecipe
     }
 }
 
-/// <summary>Dice that fall the same on every machine and in every run.</summary>
+/// <summary>Seeds for random numbers that are the same on every machine and in every run.</summary>
 static class Seed
 {
     public static int From(string text, int variant = 0)

@@ -81,7 +81,7 @@ static class Voice
         for (int copy = 0; copy < copies; copy++)
         {
             double place = 2.0 * copy / (copies - 1) - 1;
-            // Uneven steps: even ones beat like a clock.
+            // Uneven steps: with even ones the voices would beat as regularly as a clock.
             double off = place + (play.Dice.NextDouble() - .5) / copies;
             VoiceSources.Fill(line, play with { Pitch = play.Pitch * Math.Pow(2, off * cents / 1200) }, one, envelope.Decay, envelope.Seconds, true);
             (double toRight, double toLeft) = Math.SinCos((place * width + 1) * Math.PI / 4);

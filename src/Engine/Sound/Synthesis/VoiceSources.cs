@@ -21,7 +21,7 @@ static class VoiceSources
         ["stone"] = [1, 1, 1, 1.41, .8, .8, 1.93, .7, .7, 2.6, .6, .5, 3.37, .5, .45, 4.9, .4, .3, 7.1, .3, .2],
     };
 
-    /// <summary>Fills the samples. A crowd starts its waves anywhere, one player's voices start together.</summary>
+    /// <summary>Fills the samples. The waves of a crowd start at random phases, those of a single player start together.</summary>
     public static void Fill(RecipeLine line, in Play play, double[] samples, double decay, double seconds, bool crowd)
     {
         Course pitch = line.Course("f", play.Note > 0 ? "x1" : "440", play, seconds, play.Pitch);
@@ -74,7 +74,7 @@ static class VoiceSources
         }
     }
 
-    /// <summary>A step in a wave has overtones beyond what can be heard, which come back as a whistle: the corner is rounded.</summary>
+    /// <summary>Rounds the corner at a step in a wave: otherwise its overtones beyond the audible range would come back as a whistle (aliasing).</summary>
     static double RoundCorner(double phase, double step)
     {
         if (phase < step)
@@ -117,7 +117,7 @@ static class VoiceSources
         }
     }
 
-    /// <summary>Falling sines. A soft mallet (low hardness, in Hz) wakes fewer of the high ones.</summary>
+    /// <summary>Sines that fade away. A soft mallet (low hardness, in Hz) excites fewer of the high ones.</summary>
     static void Strike(double[] partials, double hertz, double decay, double hardness, Random dice, double[] samples)
     {
         Array.Clear(samples);
