@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Text.Json.Nodes;
+using SkiaSharp;
 using Tyrmoria.Balance;
 using Tyrmoria.Battle;
 using Tyrmoria.Client;
@@ -105,6 +106,25 @@ public sealed class BattleResultTests : BattleTest
         PlayerSquadInfo[] army = [.. Player.GetArmy(PlayerArmyType.Default)!.m_Squads];
         for (IEnumerator run = FightForecast.Run(mission, army, outlook => next = outlook); run.MoveNext();) { }
         Assert.Equal(count, next.Words);
+        FightMemory.Instance.Reset();
+    }
+
+    /// <summary>
+    /// Auto leaves no ultimate and loses as well, but the defeat had begun with those that a hand had left. And the first card had lain under a button.
+    /// </summary>
+    [Fact]
+    public void A_defeat_begins_with_what_would_have_helped()
+    {
+        Preview.Play(Preview.Find("DefeatDialog/only others could win")!, Host);
+        Assert.True(Host.RunUntil(static () => Shown<Label>().Any(static label => label.Text.Contains(Localization.Get("outlook_swaps"))), 15));
+        Host.Run(2);
+        Assert.True(Battle.gameState.statistics.Value!.UnusedUltimates > 0);
+        Assert.DoesNotContain(Shown<Slate>(), static slate => slate.Name == "UnusedUltimates");
+        SKRect[] cards = [.. Shown<Slate>().Where(static slate => slate.Name == "Hints").Select(static card => card.WorldBox)];
+        SKRect[] buttons = [.. Shown<Button>().Where(static button => button.Get<EndBattleDialogButton>() is not null).Select(static button => button.WorldBox)];
+        Assert.NotEmpty(cards);
+        Assert.NotEmpty(buttons);
+        Assert.DoesNotContain(cards, card => Array.Exists(buttons, card.IntersectsWith));
         FightMemory.Instance.Reset();
     }
 

@@ -516,6 +516,30 @@ public sealed class TacticsScreenTests : BattleTest
         Assert.Equal([healer, guard], [places.Hero, places.Other]);
     }
 
+    /// <summary>The Tower shows its enemies stronger than they are, and the same heroes won with four levels more.</summary>
+    [Fact]
+    public void Nothing_that_a_few_levels_more_would_win_is_far_too_strong()
+    {
+        SamplePlayer.Enter();
+        TowerMissionConfig mission = new(TowerStagesDataStorage.Instance.Records.First(static stage => stage.Order == 70));
+        (Outlook early, Outlook close, Outlook enough) = (Try(20), Try(38), Try(42));
+        Assert.Equal((true, true, false), (early.IsHopeless, close.IsHopeless, enough.IsUncertain));
+        Assert.Equal((true, false), (early.Failing!.Value.IsTooStrong, close.Failing!.Value.IsTooStrong));
+
+        Outlook Try(int levels)
+        {
+            PlayerSquadInfo[] squad =
+            [
+                .. PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!.m_Squads
+                    .Select(one => new PlayerSquadInfo(one.m_Hero.Raised(levels), one.m_SquadIndex))
+            ];
+            FightMemory.Instance.KeepAdvice(mission, squad, new(null, [], HasSoughtAll: true));
+            Outlook known = default;
+            for (IEnumerator run = FightForecast.Run(mission, squad, outlook => known = outlook); run.MoveNext();) { }
+            return known;
+        }
+    }
+
     /// <summary>Two who stand close together: whoever is pressed is meant, not whoever has more room.</summary>
     [Fact]
     public void Whoever_is_seen_under_the_mouse_is_picked()

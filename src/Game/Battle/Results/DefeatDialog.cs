@@ -56,11 +56,12 @@ sealed class DefeatDialog : ResultDialog
         m_Air.SetActive(!isToldWhy && !m_Reason.Object.ActiveSelf && !m_PvpRewardGroup.Object.ActiveSelf && result.Enemy is null);
         m_HintsPack.SetActive(result.Enemy is null && result.Facts.Length == 0);
         bool hasFreePlace = Reserve.HasFreePlace(UIManager.Instance?.BattleContexts?.meta.missionConfig.value);
-        m_Advice.SetActive(!isToldWhy || hasFreePlace || room == free);
+        // Whoever reads his chances reads there what would help.
+        m_Advice.SetActive(!isToldWhy && !m_Reason.HasChances || hasFreePlace || room == free);
         m_Advice.Text = Localization.Get(hasFreePlace ? "defeat_free_place" : "defeat_make_stronger");
         m_FactsPack.Show(result.Facts);
-        // All of it together reaches down to the buttons.
-        m_Sheet.Offset = new(0, isToldWhy && result.Facts.Length > 0 ? -FullSheetRises : 0);
+        // All of it together reaches down to the buttons, and so do five cards below the longest advice.
+        m_Sheet.Offset = new(0, (isToldWhy ? result.Facts.Length > 0 : m_Reason.HasChances) ? -FullSheetRises : 0);
         PromoOffersManager.Instance.Rest();
         Show();
         Appear();

@@ -10,6 +10,8 @@ sealed class DefeatReasonView : BehaviourOn<Slate>
     [FromLayout] Label m_Outlook = null!;
     [FromLayout] Widget m_Chances = null!;
 
+    public bool HasChances => m_Chances.ActiveSelf;
+
     /// <param name="battle">that is lost; none where nobody fights to win</param>
     public void Show(Contexts? battle)
     {

@@ -125,6 +125,13 @@ sealed class DefeatDialogPreview : ResultPreview
             LoseOne(contexts);
             Dialog<DefeatDialog>().Show(Lost());
         }, seconds: 8);
+        Add("only others could win", static contexts =>
+        {
+            LeaveUltimates(contexts);
+            LoseOne(contexts);
+            KnowWhoWins(contexts.meta.missionConfig.value);
+            Dialog<DefeatDialog>().Show(Lost());
+        });
         Add("the Arena", static _ => Dialog<DefeatDialog>().Show(new()
         {
             Text = Localization.Get("defeat_hint"), Gain = new(-12, []) { League = Localization.Get("league_gold_3") },
@@ -150,12 +157,23 @@ sealed class DefeatDialogPreview : ResultPreview
         });
     }
 
-    /// <summary>Somebody has fallen, and no squad of this player would win there.</summary>
+    /// <summary>Somebody has fallen, in a mission that this squad loses now and then.</summary>
     static void LoseOne(Contexts contexts)
     {
         contexts.gameState.statistics.Value!.LogFallen(contexts.meta.groups.value.PlayerLiveUnits.GetEntities([])[0],
             contexts.meta.groups.value.EnemyLiveUnits.GetEntities([])[0]);
         contexts.meta.ReplaceMissionConfig(new CampaignMissionConfig(Mission(28), MissionDifficulty.Normal));
+    }
+
+    /// <summary>As if fights that nobody has seen had shown it: the longest advice that there is.</summary>
+    static void KnowWhoWins(IMissionConfig mission)
+    {
+        PlayerArmyInfo army = PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!;
+        Trial trial = FightMemory.Instance.TrialOf(mission, army.m_Squads);
+        while (!trial.IsKnown) trial.Add(new(IsVictory: false, IsLate: false, Fallen: army.m_Squads.Count, FirstFallen: null));
+        IEnumerable<UnitInfo> others = PlayerProfile.Instance.PlayerHeroes.Values.Where(hero => !army.HasUnit(hero));
+        Swap[] swaps = [.. army.m_Squads.Take(3).Zip(others, static (one, other) => new Swap(one.m_Hero, other))];
+        FightMemory.Instance.KeepAdvice(mission, army.m_Squads, new(null, swaps));
     }
 
     static ResultScreen Lost() => new()

@@ -2,7 +2,10 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Ultimates that waited for a press which never came have lost more fights than missing levels: before all other advice.</summary>
+/// <summary>
+/// Ultimates that waited for a press which never came have lost more fights than missing levels: before all other advice. Nothing is said of them where Auto,
+/// which leaves none, is known to lose as well.
+/// </summary>
 sealed class UnusedUltimatesView : BehaviourOn<Slate>
 {
     /// <summary>Of those who waited, the longest. More names fill two lines, and nobody reads them.</summary>
@@ -21,7 +24,7 @@ sealed class UnusedUltimatesView : BehaviourOn<Slate>
     {
         m_Battle = battle;
         BattleStatistics? statistics = battle is { gameState.hasStatistics: true } ? battle.gameState.statistics.Value : null;
-        Home.SetActive(statistics?.UnusedUltimates > 0);
+        Home.SetActive(statistics?.UnusedUltimates > 0 && !IsHopeless(battle!.meta.missionConfig.value));
         if (battle is null || statistics is null) return;
         bool hasPause = BattleLogic.IsPauseAvailable(battle);
         if (IsLedByHand(battle))
@@ -39,6 +42,9 @@ sealed class UnusedUltimatesView : BehaviourOn<Slate>
         m_Auto.SetActive(!Host.IsAutoBattleOn && !IsLedByHand(battle));
         ShowAuto();
     }
+
+    static bool IsHopeless(IMissionConfig mission) => PlayerProfile.Instance.GetArmy(mission.ArmyType()) is { } army
+        && FightMemory.Instance.TrialOf(mission, army.m_Squads).Outlook.IsHopeless;
 
     /// <summary>Whoever plays by hand wants to do it better, and not to let go of it: nobody points him to Auto.</summary>
     public static bool IsLedByHand(Contexts battle) => battle.gameState is { hasStatistics: true, statistics.Value.IsLedByHand: true };
