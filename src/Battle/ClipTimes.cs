@@ -12,13 +12,13 @@ public static class ClipTimes
 {
     const string Man = "humanoid";
 
-    /// <summary>A missing clip is shown as a short one in which nothing moves. Without these nobody could fight at all.</summary>
+    /// <summary>A missing clip is shown as a short one in which nothing moves. Without the clips named here a unit couldn't fight at all.</summary>
     const float StillSeconds = 0.5f;
     static readonly string[] s_Needed = [UnitAnimationName.Walking, UnitAnimationName.AttackMelee, UnitAnimationName.AttackRange];
 
     static readonly ConcurrentDictionary<string, JsonObject> s_Known = new();
 
-    /// <summary>The animation data of the unit's figure; null for a unit that names none. Everybody gets the same object, to read only.</summary>
+    /// <summary>The animation data of the unit's figure; null for a unit that names none. All callers share the same object and must only read it.</summary>
     public static JsonObject? Load(UnitData unit) => unit.TemplateName is { } template ? s_Known.GetOrAdd(template, Load) : null;
 
     static JsonObject Load(string recipeName)
@@ -33,7 +33,7 @@ public static class ClipTimes
             [.. clips.Select(clip => clip.Key).Where(name => !name.StartsWith("stance_", StringComparison.Ordinal) && !IsForOneStance(clips, name))];
         foreach (string name in plain)
         {
-            // "attack_range_gun" is how somebody with a gun does "attack_range".
+            // A figure with the stance "gun" uses "attack_range_gun" in place of "attack_range".
             JsonObject? clip = (clips[name + stance] ?? clips[name]) as JsonObject;
             Add(name, clip);
             // Getting up takes as long as falling.
@@ -50,7 +50,7 @@ public static class ClipTimes
             animations.Add(new JsonObject
             {
                 ["name"] = name,
-                // Nobody is glad for one second only.
+                // The clip of a victory is repeated: its own length is too short for the celebration.
                 ["time"] = isReadable ? clip!["len"].AsFloat(0) * clip["rounds"].AsFloat(1) : StillSeconds,
                 ["hit"] = isReadable ? clip!["hit"].AsFloat(-1) : StillSeconds / 2,
             });

@@ -26,7 +26,7 @@ public sealed class AbilityActivationPercentHpData(JsonElement json) : IAbilityA
     public AbilityActivationType ActivationType() => AbilityActivationType.PercentHp;
 }
 
-/// <summary>After so many blows.</summary>
+/// <summary>The ability fires after a number of attacks.</summary>
 public abstract class AbilityActivationAttacksData(JsonElement json) : IAbilityActivationData
 {
     public readonly AbilityIntegers m_AttacksAmount = json.Integers("value");
@@ -44,7 +44,7 @@ public sealed class AbilityActivationAttacksReceivedData(JsonElement json) : Abi
     public override AbilityActivationType ActivationType() => AbilityActivationType.AttacksReceived;
 }
 
-/// <summary>By chance, whenever something happens.</summary>
+/// <summary>The ability fires by chance whenever a certain event happens.</summary>
 public abstract class AbilityActivationChanceData(JsonElement json) : IAbilityActivationData
 {
     public readonly AbilityFloats m_Chance = json.Floats("chance");
@@ -76,7 +76,7 @@ public sealed class AbilityActivationChanceOnReceivingAttackData(JsonElement jso
     public override AbilityActivationType ActivationType() => AbilityActivationType.ChanceOnReceivingAttack;
 }
 
-/// <summary>Something that happens to a unit: whose, and how often it counts.</summary>
+/// <summary>The ability fires by chance when something happens to a unit. The unit's type and side decide whether the event counts.</summary>
 public abstract class AbilityActivationChanceOnUnitData(JsonElement json) : AbilityActivationChanceData(json)
 {
     public readonly AbilityEffectSubjectType m_UnitType = json.Number<AbilityEffectSubjectType>("unit_type");

@@ -19,22 +19,22 @@ public sealed class AbilityData : IDataStorageObject
     /// <summary>What the ability adds to the power number of its unit.</summary>
     public AbilityFloats MultPower { get; private set; } = null!;
 
-    /// <summary>None for a kind of activation that does not exist any more: such an ability never fires.</summary>
+    /// <summary>Null for an activation type that no longer exists: such an ability never fires.</summary>
     public IAbilityActivationData? Activation { get; private set; }
 
-    /// <summary>Whoever uses an ultimate before somebody who has it is answered.</summary>
+    /// <summary>Whether the ability fires when an enemy uses an ultimate.</summary>
     public bool AnswersUltimates => Activation is AbilityActivationChanceOnUnitCastData
     {
         m_AbilityTargetType: AbilityTargetType.CastUltimate, m_Affiliation: AbilityEffectSubjectAffiliationType.Enemy
     };
 
-    /// <summary>The answer strikes himself: what he was about to do comes to nothing.</summary>
+    /// <summary>Whether an enemy's ultimate makes the ability strike its own unit, which stops what that unit was about to do.</summary>
     public bool IsStoppedByUltimates => AnswersUltimates
         && Array.TrueForAll(Effects, static effect => effect.m_Target.m_Condition == AbilityEffectSubjectConditionType.Self);
 
     public AbilityEffectData[] Effects { get; private set; } = [];
 
-    /// <summary>Abilities that somebody has for a while because of this one. A battle asks in each frame, so they are looked up once.</summary>
+    /// <summary>The abilities that this one gives to units for a time. A battle asks for them in each frame, so the result is cached.</summary>
     public AbilityData[] Lent => m_Lent ??= [.. Effects.SelectMany(static effect => effect.m_Impacts).OfType<AbilityImpactGiveAbilityData>()
         .Select(static given => AbilitiesDataStorage.Instance.GetById(given.m_AbilityId)).OfType<AbilityData>()];
     AbilityData[]? m_Lent;
@@ -59,7 +59,7 @@ public sealed class AbilityData : IDataStorageObject
         Effects = json.Objects("effects", static element => new AbilityEffectData(element));
         Sound = json.TextOrNone("sound_id");
 
-        // A passive ability is never cast, so nothing of a cast is shown.
+        // A passive ability is never cast, so it has no effect, projectile or animation of a cast.
         if (Activation?.ActivationType() == AbilityActivationType.Passive) return true;
         FxId = json.TextOrNone("vfx");
         ProjectileId = json.TextOrNone("projectile_id");
@@ -81,7 +81,7 @@ public sealed class AbilityData : IDataStorageObject
     public bool HasProjectile() => !string.IsNullOrEmpty(ProjectileId);
     public bool IsUltimate() => AbilityType == AbilityType.Ultimate;
 
-    /// <summary>None for a kind that no battle knows.</summary>
+    /// <summary>Null for an activation type that the battle doesn't know.</summary>
     static IAbilityActivationData? ParseActivation(JsonElement json) => json.Number<AbilityActivationType>("type") switch
     {
         AbilityActivationType.Passive => new AbilityActivationPassiveData(),

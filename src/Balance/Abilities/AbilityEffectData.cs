@@ -16,7 +16,7 @@ public sealed class AbilityEffectData(JsonElement json)
     /// <summary>The most units reached; 0 or less means all.</summary>
     public readonly AbilityIntegers m_MaxObjects = json.Integers("max_objects");
 
-    /// <summary>Reaches everyone, however many <see cref="m_MaxObjects"/> says.</summary>
+    /// <summary>Whether the effect reaches all units, regardless of <see cref="m_MaxObjects"/>.</summary>
     public readonly bool m_IsScalable = json.GetBool("scalable", false);
 
     public readonly string? m_ImpactObjectFx = json.TextOrNone("impact_vfx");
@@ -34,7 +34,7 @@ public sealed class AbilityEffectShapeData(JsonElement json)
     public readonly AbilityFloats m_Height = json.Floats("height");
 }
 
-/// <summary>Which units qualify, and who of them comes first.</summary>
+/// <summary>Which units qualify, and which of them come first.</summary>
 public sealed class AbilityEffectSubjectData(JsonElement json)
 {
     public readonly AbilityEffectSubjectType m_Type = json.Number<AbilityEffectSubjectType>("type");

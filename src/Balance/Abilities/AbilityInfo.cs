@@ -6,7 +6,7 @@ public interface IAbilityInfo
     string DataId();
     int Level();
 
-    /// <summary>Seconds until it is ready for the first time; below 0 when the record decides.</summary>
+    /// <summary>Seconds until the ability is ready for the first time; below 0 if its record decides.</summary>
     float CooldownPreset();
 }
 

@@ -7,7 +7,7 @@ public sealed class AbilityPriorityModifierData : IDataStorageObject
 {
     public string Id { get; private set; } = null!;
 
-    /// <summary>The place of each kind that is named.</summary>
+    /// <summary>The position of each unit kind in the order.</summary>
     public Dictionary<UnitKind, int> m_Priority { get; } = [];
 
     public bool Init(JsonElement json)
@@ -20,7 +20,7 @@ public sealed class AbilityPriorityModifierData : IDataStorageObject
 
     public bool Contains(UnitKind kind) => m_Priority.ContainsKey(kind);
 
-    /// <summary>Below 0 when the first comes first. Kinds without a place come after all others.</summary>
+    /// <summary>Below 0 if <paramref name="a"/> comes first. Kinds without a position come after all others.</summary>
     public int Compare(UnitKind a, UnitKind b)
     {
         bool hasA = m_Priority.TryGetValue(a, out int placeA);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Tyrmoria.Balance;
 
-/// <summary>How the numbers in an ability's text look: yellow, or green with what the last level changed.</summary>
+/// <summary>Formats the numbers in an ability's text: yellow, or green with the change since the previous level.</summary>
 sealed class AbilityTextNumbers(bool showDiff, bool isPercent)
 {
     const string Shortest = "#,0.#######", Hundredths = "#,0.##", SignedHundredths = "+#,0.##;-#,0.##", Percent = "0.##%", SignedPercent = "+0.##%;-0.##%",
@@ -19,7 +19,7 @@ sealed class AbilityTextNumbers(bool showDiff, bool isPercent)
     public string ThreeDigits(Func<int, float> value, int level)
     {
         if (isPercent) return Text(value, level, Percent, SignedPercent);
-        // Two digits of the value, but not "+05" of its change.
+        // The format pads the value to two digits ("00.#"), but its change must not read "+05".
         string change = UIHelper.Format3str(value(level), withSign: true).Replace("00", "0", StringComparison.Ordinal);
         return Text(value, level, UIHelper.Format3str(value(level), withSign: false), change);
     }
@@ -28,7 +28,7 @@ sealed class AbilityTextNumbers(bool showDiff, bool isPercent)
 
     public string Stacks(Func<int, int> value, int level) => Text(at => value(at), level, Integer, Signed);
 
-    /// <summary>Of something that is always at the ability's own level.</summary>
+    /// <summary>The level of something that always has the ability's own level.</summary>
     public string Level(int level) => Level(level, hasGrown: showDiff && level >= 2);
 
     public static string Level(int level, bool hasGrown)

@@ -3,12 +3,12 @@ using System.Text;
 namespace Tyrmoria.Balance;
 
 /// <summary>
-/// Fills the places of an ability's texts, such as "{effect1.impact1.value}" or "{%chance}", with the numbers of its level.
-/// A place that means nothing stays as it is written.
+/// Fills the placeholders of an ability's texts, such as "{effect1.impact1.value}" or "{%chance}", with the numbers of its level. A placeholder that can't be
+/// resolved stays as it is.
 /// </summary>
 public static class AbilityTextParser
 {
-    /// <param name="unit">whose numbers count; without one the values are those of the ability alone</param>
+    /// <param name="unit">the unit whose attributes count; if null, the values are those of the ability alone</param>
     /// <param name="showDiff">adds how much the value changed with the last level</param>
     public static string ParseDescription(AbilityInfo ability, IAbilityOwner? unit, bool showDiff) =>
         ParseText(ability.m_Data.Description ?? "", ability, unit, showDiff);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Tyrmoria.Balance;
 
-/// <summary>One place in an ability's text: words joined by dots that lead from the ability to one of its numbers.</summary>
+/// <summary>One placeholder in an ability's text: words joined by dots that lead from the ability to one of its numbers.</summary>
 sealed class AbilityTextPlace(string place, AbilityInfo ability, IAbilityOwner? unit, bool showDiff, bool isPercent)
 {
     static readonly string[] s_Names = Enum.GetNames<ParserWords>()[..(int)ParserWords.max];
@@ -17,7 +17,7 @@ sealed class AbilityTextPlace(string place, AbilityInfo ability, IAbilityOwner? 
     AbilityImpactData? m_Impact;
     AbilityEffectSubjectData? m_Subject;
 
-    /// <summary>None when some word means nothing here.</summary>
+    /// <summary>Null if one of the words can't be resolved.</summary>
     public string? Resolve()
     {
         if (m_Next == m_Words.Length) return null;
@@ -99,13 +99,13 @@ sealed class AbilityTextPlace(string place, AbilityInfo ability, IAbilityOwner? 
         _ => m_Impact?.Strength?.Value(level) ?? 0,
     };
 
-    /// <summary>The caster's attribute; where the text speaks of percent, the share itself.</summary>
+    /// <summary>The caster's attribute as a factor; 1 if the text shows the value in percent.</summary>
     float OfCaster(AttributeSource source, AttributeType attribute) =>
         !isPercent && unit is not null && source == AttributeSource.Caster ? unit.GetCalculatedAttribute(attribute) : 1;
 
     string? Duration() => m_Impact switch
     {
-        // It ticks once in each second that begins: so many times the value is all that it does.
+        // The impact ticks once in each second that begins, so the duration is rounded up to the number of ticks.
         IImpactOverTimeData ticking when m_Impact.Kind.Ticks => m_Numbers.Duration(level => MathF.Ceiling(ticking.Duration(level)), m_Level),
         IImpactOverTimeData lasting => m_Numbers.Duration(lasting.Duration, m_Level),
         AbilityImpactSummonData summon => m_Numbers.Duration(summon.m_Lifetime.Value, m_Level),

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Balance;
 
-/// <summary>A hero's own numbers, from which abilities reckon what they do.</summary>
+/// <summary>The attributes of a unit, from which the values of its abilities are calculated.</summary>
 public interface IAbilityOwner
 {
     int Level { get; }

@@ -39,7 +39,7 @@ public sealed class GameHelpersDataStorage() : BaseDataStorage<GameHelperData, G
 
     public static string GetHelperTitle(GameHelperMechanic mechanic) => Localization.Get(GetHelperTitleTerm(mechanic));
 
-    /// <summary>Titles borrow the term of the building or tab that they explain.</summary>
+    /// <summary>The title uses the localization term of the building or tab that the page explains.</summary>
     public static string GetHelperTitleTerm(GameHelperMechanic mechanic) => mechanic switch
     {
         GameHelperMechanic.MageTower => "mage_tower_title",

@@ -7,10 +7,10 @@ public static class GuildRights
 {
     extension(GuildRole role)
     {
-        /// <summary>Who leads, and the officers.</summary>
+        /// <summary>True for the leader and the officers.</summary>
         public bool MayManage => role is GuildRole.Owner or GuildRole.Officer;
 
-        /// <summary>Only who stands lower than he himself.</summary>
+        /// <summary>A member can exclude only members with a lower role.</summary>
         public bool MayExclude(GuildRole other) => role == GuildRole.Owner ? other != GuildRole.Owner : role == GuildRole.Officer && other == GuildRole.Member;
     }
 }

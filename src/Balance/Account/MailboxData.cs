@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Tyrmoria.Balance;
 
-/// <summary>What the letters of the game itself say.</summary>
+/// <summary>The text of a letter that the game itself sends.</summary>
 public sealed class MailboxData : IDataStorageObject
 {
     public string Id { get; private set; } = null!;
@@ -10,13 +10,14 @@ public sealed class MailboxData : IDataStorageObject
     public string? Text { get; private set; }
     public MailboxMailType MailType { get; private set; }
 
-    /// <summary>Whether there is something to read. All others have said everything with their title and what lies in them.</summary>
+    /// <summary>Whether the letter has a text to read. All others say everything with their title and their gifts.</summary>
     public bool HasWords =>
         MailType is MailboxMailType.GuildEntryAccept or MailboxMailType.GuildEntryDecline or MailboxMailType.GameUpdate or MailboxMailType.TechSupport
             or MailboxMailType.MaintenanceStart or MailboxMailType.MaintenanceEnd or MailboxMailType.HeroWeekend or MailboxMailType.ReferralReward;
 
     /// <summary>
-    /// Whether it stays when all gifts are claimed at once. Whoever lives in the castle writes a line to his gifts, which went before the player had seen it.
+    /// Whether the letter stays when all gifts are claimed at once. The people of the castle write a line with their gifts, which would disappear before the
+    /// player has read it.
     /// </summary>
     public bool StaysToBeRead(bool isRead) => HasWords || (!isRead && Id.StartsWith("letter_", StringComparison.Ordinal));
 

@@ -2,9 +2,9 @@ using System.Text.Json;
 
 namespace Tyrmoria.Balance;
 
-// These three tables are no part of a balance yet: their storages stay empty and answer so.
+// No balance has these three tables yet, so their storages are empty.
 
-/// <summary>A reward for inviting so many friends.</summary>
+/// <summary>A reward for inviting a number of friends.</summary>
 public sealed class ReferralCountRewardsData : IDataStorageObject
 {
     public string Id { get; private set; } = null!;
@@ -74,7 +74,7 @@ public sealed class ReferralLevelRewardsDataStorage()
     protected override void OnReset() => m_SortedRewards.Clear();
 }
 
-/// <summary>What the promotion of the programme shows.</summary>
+/// <summary>A reward that the promotion of the referral programme shows.</summary>
 public sealed class ReferralsRewardsData : IDataStorageObject
 {
     public string Id { get; private set; } = null!;

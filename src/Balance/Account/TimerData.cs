@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Tyrmoria.Balance;
 
-/// <summary>A schedule that resets and seasons follow.</summary>
+/// <summary>A schedule for resets and seasons.</summary>
 public sealed class TimerData : IDataStorageObject
 {
     public string Id { get; private set; } = null!;

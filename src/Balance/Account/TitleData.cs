@@ -7,7 +7,7 @@ public sealed class TitleData : IDataStorageObject
 {
     public string Id { get; private set; } = null!;
 
-    /// <summary>Its text is called like the title.</summary>
+    /// <summary>The localization term of a title is its id.</summary>
     public string Name => Id;
 
     public bool Init(JsonElement json)

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Balance;
 
-/// <summary>Walks records that name their successor. A chain that turns back on itself ends where it would begin anew.</summary>
+/// <summary>Walks records that name their successor. A circular chain ends before the first record that would be repeated.</summary>
 static class Chain
 {
     public static IEnumerable<T> Walk<T>(T? first, Func<T, T?> next) where T : class
@@ -11,7 +11,7 @@ static class Chain
 
     public static T? Last<T>(T? first, Func<T, T?> next) where T : class => Walk(first, next).LastOrDefault();
 
-    /// <summary>Says what would end a chain too early. To be asked once, when everything on it has been read.</summary>
+    /// <summary>Logs what would end a chain too early: a cycle or a missing record. Called once, after all records of the chain have been read.</summary>
     public static void Check<T>(string table, string? start, Func<string, T?> find, Func<T, string?> next) where T : class
     {
         HashSet<string> seen = [];

@@ -49,7 +49,7 @@ public sealed class EpisodeData : IDataStorageObject
 
     public EpisodeData? GetNextEpisode() => EpisodesDataStorage.Instance.GetById(NextEpisodeId);
 
-    /// <summary>The one before it by number, whatever sector that lies in.</summary>
+    /// <summary>The episode with the previous number, in whatever sector it lies.</summary>
     public EpisodeData? GetPreviousEpisode()
     {
         if (Number < 2) return null;

@@ -2,10 +2,10 @@ namespace Tyrmoria.Balance;
 
 public sealed class EpisodesDataStorage() : BaseDataStorage<EpisodeData, EpisodesDataStorage>("episodes")
 {
-    /// <summary>The one with number 1.</summary>
+    /// <summary>The episode with number 1.</summary>
     public EpisodeData? StartEpisode { get; private set; }
 
-    /// <summary>The campaign's episode with the highest number. Sectors are read later, so it is looked for when asked.</summary>
+    /// <summary>The campaign's episode with the highest number. Sectors are read after episodes, so it is searched for on each call.</summary>
     public EpisodeData? LastEpisode
     {
         get

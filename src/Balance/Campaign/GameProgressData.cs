@@ -27,7 +27,7 @@ public sealed class GameProgressData : IDataStorageObject
     public bool HasRewards() => m_Rewards.Count > 0;
     public GameProgressRewardData? GetRewardsForDifficulty(MissionDifficulty difficulty) => m_Rewards.GetValueOrDefault(difficulty);
 
-    /// <summary>Rewards are taken in order: the first one that waits, when everything before it is completed.</summary>
+    /// <summary>Rewards are claimed in order: only the first unclaimed one is available, and only if all missions before it are completed.</summary>
     public bool IsAvailableToClaimReward(MissionDifficulty difficulty, ICampaignProgress player)
     {
         if (MissionData is null || !player.IsMissionCompleted(MissionData.Id, difficulty)) return false;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Balance;
 
-/// <summary>What records ask about a player. Whoever asks a record hands him over: a server has many.</summary>
+/// <summary>What balance records need to know about a player. The caller passes the player to the record's method, because a server has many players.</summary>
 public interface ICampaignProgress
 {
     bool HasCrownBonus(DateTime processTime);

@@ -34,7 +34,7 @@ public sealed class IdleGrindRewardsConfig
             m_Rewards.Add(new IdleGrindReward(zone.Gold, zone.Xp, end += zone.Missions));
     }
 
-    /// <summary>What the road gives at this mission; nothing behind the last zone.</summary>
+    /// <summary>The rewards of the road at this mission; null after the last range.</summary>
     public IdleGrindReward? GetActualIdleGrindReward(int missionNumber)
     {
         foreach (IdleGrindReward zone in m_Rewards)
@@ -42,6 +42,6 @@ public sealed class IdleGrindRewardsConfig
         return null;
     }
 
-    /// <summary>Behind the last zone it gives what it gave there.</summary>
+    /// <summary>The rewards of the road at this mission. After the last range they stay those of the last range.</summary>
     public IdleGrindReward GetRoad(int missionNumber) => GetActualIdleGrindReward(missionNumber) ?? m_Rewards[^1];
 }

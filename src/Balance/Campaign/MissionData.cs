@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Tyrmoria.Balance;
 
-/// <summary>A fight in one or more stages, told for three difficulties.</summary>
+/// <summary>A fight of one or more stages, with its enemies and rewards for each of three difficulties.</summary>
 public class MissionData : IDataStorageObject
 {
     const int Difficulties = (int)MissionDifficulty.Count;
@@ -19,7 +19,7 @@ public class MissionData : IDataStorageObject
     public BattleBackgroundType Background { get; private set; }
     public int AccountXp { get; private set; }
 
-    /// <summary>By difficulty and stage; none where no squad stands.</summary>
+    /// <summary>By difficulty and stage; null for a stage without squads.</summary>
     public List<SquadData>?[][] Squads { get; } = new List<SquadData>?[Difficulties][];
 
     public (float X, float Y) PositionInUI { get; private set; }
@@ -107,7 +107,7 @@ public class MissionData : IDataStorageObject
     }
 }
 
-/// <summary>A chest that a mission can give, and how often compared to the others.</summary>
+/// <summary>A chest that a mission can give, and how often it does compared to the others.</summary>
 public sealed class MissionLootboxData(JsonElement json)
 {
     public readonly string? m_Id = json.TextOrNone("id");

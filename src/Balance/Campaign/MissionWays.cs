@@ -1,11 +1,11 @@
 namespace Tyrmoria.Balance;
 
-/// <summary>Where the campaign goes on, and where it came from.</summary>
+/// <summary>The ways from a mission to the next and to the previous one.</summary>
 public static class MissionWays
 {
     extension(MissionData mission)
     {
-        /// <summary>The next mission along the campaign, across episodes and sectors; none after the last one.</summary>
+        /// <summary>The next mission along the campaign, across episodes and sectors; null after the last one.</summary>
         public MissionData? GetNextMissionData()
         {
             if (mission.Id == MissionsDataStorage.Instance.LastCampaignMission?.Id) return null;
@@ -19,7 +19,7 @@ public static class MissionWays
             return SectorsDataStorage.Instance.GetById(sector?.NextSectorId)?.GetStartMission();
         }
 
-        /// <summary>The mission before it. Before the first one comes the last: the campaign goes round.</summary>
+        /// <summary>The previous mission. For the first mission it is the last one: the campaign is a circle.</summary>
         public MissionData? GetPreviousMissionData()
         {
             if (mission.Id == FirstMission()?.Id) return MissionsDataStorage.Instance.LastCampaignMission;

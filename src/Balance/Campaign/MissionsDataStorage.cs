@@ -4,7 +4,7 @@ public sealed class MissionsDataStorage() : BaseDataStorage<MissionData, Mission
 {
     public MissionData? LastCampaignMission { get; private set; }
 
-    /// <summary>What is told of a place that this mission opens.</summary>
+    /// <summary>The text on a locked place that this mission opens.</summary>
     public string OpensAfter(string? missionId) => Localization.Format("unlock_after_mission", GetById(missionId)?.GetMissionNumber() ?? 0);
 
     protected override void DataStorageObjectReaded(MissionData mission)

@@ -1,9 +1,9 @@
 namespace Tyrmoria.Balance;
 
-/// <summary>Enemies by the stage that they stand in.</summary>
+/// <summary>Sorts enemies by the stage in which they stand.</summary>
 static class StageSquads
 {
-    /// <summary>False when there is no such stage.</summary>
+    /// <summary>False if the mission has no such stage.</summary>
     public static bool Place(List<SquadData>?[] stages, SquadData squad)
     {
         int stage = squad.StageNum - 1;

@@ -10,7 +10,7 @@ public sealed class StoryDialogueData : IDataStorageObject
     public string? Text { get; private set; }
     public bool IsUnitOnLeftSide { get; private set; }
 
-    /// <summary>The speaker stays when the line is said.</summary>
+    /// <summary>Whether the speaker stays on the scene after the line.</summary>
     public bool StayOnScene { get; private set; }
 
     public string? NextDialogueId { get; private set; }

@@ -4,7 +4,7 @@ namespace Tyrmoria.Balance;
 
 public sealed class DungeonsConfigData() : GameDataBase("dungeons")
 {
-    /// <summary>Come with a dungeon that is opened for crystals.</summary>
+    /// <summary>The extra attempts for a dungeon that is opened for crystals.</summary>
     public const int BonusAttemptsOnUnlock = 2;
 
     /// <summary>By day of the week, Sunday first.</summary>

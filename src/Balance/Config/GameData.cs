@@ -72,11 +72,11 @@ public sealed class GameData
 
     public IEnumerable<string?> MissionsOpeningBuildings => m_Openings.Select(static opening => opening.Mission);
 
-    /// <summary>What the balance says for this building, also when another one has the mission.</summary>
+    /// <summary>The mission that the balance names for this building, even if an earlier building in the list opens with the same mission.</summary>
     public string? GetRequiredMission(BaseBuildingType type) =>
         type == BaseBuildingType.tent ? Camp.RequiredMissionId : Array.Find(m_Openings, opening => opening.Building == type).Mission;
 
-    /// <summary>The building that opens with a mission. When two share one, the first has it.</summary>
+    /// <summary>The building that opens with a mission. If several buildings name the same mission, only the first one counts.</summary>
     public BaseBuildingType GetMissionBuildingToOpen(string? missionId, MissionDifficulty difficulty)
     {
         if (difficulty != MissionDifficulty.Normal || missionId is null) return BaseBuildingType.unknown;

@@ -28,7 +28,7 @@ public sealed partial class GlobalData
 
     public int GetAbilityUpgradeRequiredMaterialAmount(string? materialId) => UpgradeWith(materialId)?.m_MaterialRequiredAmount ?? 0;
 
-    /// <summary>The first rule for a scroll; none for other materials.</summary>
+    /// <summary>The first rule for a scroll; null for other materials.</summary>
     public AbilityUpgradeConditions? UpgradeWith(string? materialId)
     {
         foreach (AbilityUpgradeConditions condition in AbilityUpgradeConditions)

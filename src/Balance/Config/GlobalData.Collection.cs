@@ -5,7 +5,7 @@ namespace Tyrmoria.Balance;
 /// <summary>Unlocking heroes, and room for them.</summary>
 public sealed partial class GlobalData
 {
-    /// <summary>Souls for a hero of each rarity, Common first.</summary>
+    /// <summary>The souls that unlock a hero of each rarity, Common first.</summary>
     public int[] m_SoulsToUnlock { get; private set; } = [];
 
     public int CollectionSlotsExpandStepSize { get; private set; }

@@ -23,7 +23,7 @@ public sealed partial class GlobalData
     public int[] m_MarketLevels { get; private set; } = [];
 
     public AdRewardData[] AdsRewards { get; private set; } = [];
-    /// <summary>That of the balance, else that of the build.</summary>
+    /// <summary>The address from the balance, or else from the build's settings.</summary>
     public string? PolicyUrl { get => field is { Length: > 0 } ? field : GameConfig.Instance.m_PolicyUrl; private set; }
 
     public int GetPlayerMarketlevel(int completedMissionNumber)

@@ -43,7 +43,7 @@ public sealed partial class GlobalData
             m_EnhanceDustExp[i] = json.GetInt(key + "_dust_xp");
             m_BaseEnhanceXpAmount[quality] = json.GetInt(key + "_equip_enhance_level_xp");
         }
-        // Without one of their own a pinch of dust would raise them to the highest level.
+        // These qualities need a value as well: with 0, a pinch of dust would raise an item to the highest level.
         m_BaseEnhanceXpAmount[ItemQuality.VeryUncommon] = m_BaseEnhanceXpAmount[ItemQuality.Uncommon];
         m_BaseEnhanceXpAmount[ItemQuality.BossT1] = m_BaseEnhanceXpAmount[ItemQuality.Epic];
         m_BaseEnhanceXpAmount[ItemQuality.BossT2] = m_BaseEnhanceXpAmount[ItemQuality.Legendary];

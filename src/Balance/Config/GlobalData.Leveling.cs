@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Tyrmoria.Balance;
 
-/// <summary>How far accounts, heroes and abilities can go.</summary>
+/// <summary>The highest levels of accounts, heroes and abilities.</summary>
 public sealed partial class GlobalData
 {
     public int MaxAccountLevel { get; private set; }
@@ -22,7 +22,7 @@ public sealed partial class GlobalData
 
     public int GetUnitMaxLevel(int unitRank) => Find(m_UnitLevelingCaps, unitRank, 0);
 
-    /// <summary>Whoever has no more to learn at his rank rises to the next one.</summary>
+    /// <summary>A hero can rise to the next rank when he has the highest level of his present one.</summary>
     public bool CanRankUp(int unitLevel, int unitRank) => unitRank < MaxUnitRank && unitLevel == GetUnitMaxLevel(unitRank);
 
     /// <summary>The rank that a unit of this level needs.</summary>

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Tyrmoria.Balance;
 
-/// <summary>The values that belong to no building. One file a topic; this one holds the order in which they are read.</summary>
+/// <summary>The values that belong to no building. Each topic has its own file; this one has the order in which they are read.</summary>
 public sealed partial class GlobalData() : GameDataBase("global")
 {
     protected override void OnInit(JsonElement json)

@@ -8,7 +8,7 @@ public sealed class GuildData() : GameDataBase("guild")
     public int CostToEdit { get; private set; }
     public int MaxMembers { get; private set; }
 
-    /// <summary>The account level that a new guild asks of its members at first.</summary>
+    /// <summary>The account level that a new guild requires of its members by default.</summary>
     public int MinimalMemberLevel { get; private set; }
 
     public string RequiredMission { get; private set; } = "";
@@ -16,12 +16,12 @@ public sealed class GuildData() : GameDataBase("guild")
     public int WorldBossFreeTries { get; private set; }
     public int[] m_CoinsToGuildLevelUp { get; private set; } = [];
 
-    /// <summary>Guild coins for leaving a level; outside the levels there is nothing to be bought.</summary>
+    /// <summary>The guild coins for the step from a level to the next one. For levels outside the table it is a price that nobody can pay.</summary>
     public int GetCoinsToLevelUpAmount(int currentGuildLevel) =>
         currentGuildLevel >= 1 && currentGuildLevel <= m_CoinsToGuildLevelUp.Length
             ? m_CoinsToGuildLevelUp[currentGuildLevel - 1] : Steps.NotOffered;
 
-    /// <summary>Whoever sits alone behind a closed door may have closed it by mistake: he changes the rules for nothing.</summary>
+    /// <summary>The only member of a private guild changes its rules for free, because he may have closed the guild by mistake.</summary>
     public int GetCostToEdit(GuildPrivacyType privacy, int members) => privacy == GuildPrivacyType.Private && members <= 1 ? 0 : CostToEdit;
 
     public int GetMaxGuildLevel() => m_CoinsToGuildLevelUp.Length;
@@ -29,7 +29,7 @@ public sealed class GuildData() : GameDataBase("guild")
     /// <summary>Crystals for the next attempt at a world boss, by how many were bought.</summary>
     public int GetWorldBossAttemptPrice(int step) => WorldBossesAttemptsCosts.PriceAt(step);
 
-    /// <summary>The same by how often somebody has fought it; 0 while fights are free.</summary>
+    /// <summary>The same, by the number of fights against the boss; 0 while fights are free.</summary>
     public int GetWorldBossFightPrice(int fights) => fights < WorldBossFreeTries ? 0 : GetWorldBossAttemptPrice(fights - WorldBossFreeTries);
 
     protected override void OnInit(JsonElement json)

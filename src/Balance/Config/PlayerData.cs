@@ -9,7 +9,7 @@ public sealed class PlayerData() : GameDataBase("player")
 
     public int[] m_RenamePrices { get; private set; } = [];
 
-    /// <summary>Crystals for the next new name, by how many there were.</summary>
+    /// <summary>Crystals for the next renaming, by the number of earlier ones.</summary>
     public int GetRenamePrice(int step) => m_RenamePrices.PriceAt(step);
 
     protected override void OnInit(JsonElement json)

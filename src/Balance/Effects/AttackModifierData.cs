@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Tyrmoria.Balance;
 
-/// <summary>Whom a unit would rather attack.</summary>
+/// <summary>Which enemies a unit prefers to attack.</summary>
 public sealed class AttackModifierData : IDataStorageObject
 {
     public string Id { get; private set; } = null!;

@@ -11,7 +11,7 @@ public sealed class ProjectileData : IDataStorageObject
     public string? m_TemplateName { get; private set; }
     public float Speed { get; private set; }
 
-    /// <summary>It does not fly: it hits <see cref="HitTime"/> seconds after launch.</summary>
+    /// <summary>Whether it hits <see cref="HitTime"/> seconds after launch instead of flying.</summary>
     public bool IsInstant { get; private set; }
 
     public string? TargetBoneName { get; private set; }
@@ -36,7 +36,7 @@ public sealed class ProjectileData : IDataStorageObject
         return true;
     }
 
-    /// <summary>Asked for with every one that appears, so it is put together once.</summary>
+    /// <summary>Needed for every projectile that appears, so the string is built only once.</summary>
     public string GetTemplatePath() => m_TemplatePath ??= "Prefabs/Projectiles/" + m_TemplateName;
 }
 

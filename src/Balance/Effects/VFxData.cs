@@ -10,7 +10,7 @@ public sealed class VFxData : IDataStorageObject
     public string Id { get; private set; } = null!;
     public string? TemplateName { get; private set; }
 
-    /// <summary>The bone that it hangs on; the unit itself when empty.</summary>
+    /// <summary>The bone that the effect is attached to; if empty, the unit itself.</summary>
     public string? BoneName { get; private set; }
 
     public VFxType VFxType { get; private set; }
@@ -37,7 +37,7 @@ public sealed class VFxData : IDataStorageObject
         return FxKind != VFxKind.Simple || Duration != 0;
     }
 
-    /// <summary>Asked for with every one that appears, so it is put together once.</summary>
+    /// <summary>Needed for every effect that appears, so the string is built only once.</summary>
     public string GetTemplatePath() => m_TemplatePath ??= "Prefabs/Fx/" + TemplateName;
 }
 

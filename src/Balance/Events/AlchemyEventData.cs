@@ -33,7 +33,7 @@ public sealed class AlchemyEventData : IDataStorageObject
         return true;
     }
 
-    /// <param name="last">when the last free one was taken</param>
+    /// <param name="last">when the last free reagent was taken</param>
     public DateTime GetNextFreeReagentTime(DateTime last) => last.AddSeconds(FreeReagentCooldownTimeSec);
 
     public string? GetEventSpritePath() => m_EventSpritePath;

@@ -28,7 +28,7 @@ public sealed class FieldOfDreamsEventData : IDataStorageObject
         return true;
     }
 
-    /// <param name="last">when the last free one was taken</param>
+    /// <param name="last">when the last free hammer was taken</param>
     public DateTime GetNextFreeHammerTime(DateTime last) => last.AddSeconds(FreeHammerCooldown);
 
     public string? GetEventSpritePath() => m_EventSpritePath;

@@ -9,7 +9,7 @@ public sealed class FieldOfDreamsQuestData : IDataStorageObject
     public string? Description { get; private set; }
     public FODEventQuestType QuestType { get; private set; }
 
-    /// <summary>Its place in the cycle, counted from 0.</summary>
+    /// <summary>The quest's position in the cycle, counted from 0.</summary>
     public int OrderNumber { get; private set; }
 
     public int GoalValue { get; private set; }
@@ -26,7 +26,7 @@ public sealed class FieldOfDreamsQuestData : IDataStorageObject
 
     public bool IsCompleted(int progress) => progress >= GoalValue;
 
-    /// <summary>How far it is after something was done. The one place that counts, for client and server.</summary>
+    /// <summary>The quest's progress after a deed. Client and server both count with this method.</summary>
     public int Advance(int progress, (FODEventQuestType Kind, int Value) deed) =>
         deed.Kind == QuestType ? (int)Math.Min(GoalValue, (long)progress + deed.Value) : progress;
 }
@@ -34,7 +34,7 @@ public sealed class FieldOfDreamsQuestData : IDataStorageObject
 public sealed class FieldOfDreamsQuestsDataStorage()
     : BaseDataStorage<FieldOfDreamsQuestData, FieldOfDreamsQuestsDataStorage>("field_of_dreams_event_quests")
 {
-    /// <summary>Behind the last quest the cycle begins anew.</summary>
+    /// <summary>After the last quest the cycle begins again.</summary>
     public FieldOfDreamsQuestData? GetQuestDataByOrder(int questOrderNumber)
     {
         int order = questOrderNumber < Records.Count ? questOrderNumber : 0;

@@ -3,17 +3,17 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.Balance;
 
 /// <summary>
-/// Some records are known to the client's code by an id that nobody can remember. Sources call them by name; this puts the
-/// ids in their places, once, in the whole document.
+/// The client's code knows some records by ids that nobody can remember. The source files use names instead, and this class replaces them with the ids in the
+/// whole document.
 /// </summary>
 public static class FixedIds
 {
-    /// <summary>A picture may be called like the record that it shows.</summary>
+    /// <summary>Fields that name a picture keep their value, because a picture may have the same name as the record that it shows.</summary>
     static readonly HashSet<string> s_Pictures = ["prefab", "icon", "portrait", "art", "image", "path", "flag", "file"];
 
     public static void Apply(JsonNode document) => Replace(document, ReadAll());
 
-    /// <summary>For names that stand before the colon, which <see cref="Apply"/> leaves alone.</summary>
+    /// <summary>The id for a name that is a key in the JSON: <see cref="Apply"/> replaces only values.</summary>
     public static string Of(string name) => ReadAll().GetValueOrDefault(name, name);
 
     static Dictionary<string, string> ReadAll()

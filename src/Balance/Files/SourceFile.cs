@@ -4,8 +4,8 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.Balance;
 
 /// <summary>
-/// One file of <c>content/balance</c>: an object from record id to record, in the order in which the table will stand.
-/// Lines that begin with two slashes are notes.
+/// One file of <c>content/balance</c>: an object that maps record ids to records, in the order of the finished table. Lines that begin with two slashes are
+/// notes.
 /// </summary>
 public static class SourceFile
 {
@@ -16,7 +16,7 @@ public static class SourceFile
 
     public static JsonObject Read(string name) => Parse($"balance/{name}.json");
 
-    /// <summary>The same for who works with the finished balance: names have become its ids.</summary>
+    /// <summary>Reads a file that is used together with the finished balance: names are replaced with its ids.</summary>
     public static JsonObject ParseWithIds(string path)
     {
         JsonObject file = Parse(path);
@@ -31,7 +31,7 @@ public static class SourceFile
         try
         {
             JsonObject file = JsonNode.Parse(text, null, s_Notes) as JsonObject ?? throw new BalanceSourceException(path, "is no object");
-            // Whatever stands in the file can say by its parents where it was written.
+            // With the path as a key above the file, each node can tell by its parents where it was written.
             _ = new JsonObject { [path] = file };
             return file;
         }
@@ -43,7 +43,7 @@ public static class SourceFile
         }
     }
 
-    /// <summary>Where something was written: "balance/units.json, Hero.wil".</summary>
+    /// <summary>Where the node was written: "balance/units.json, Hero.wil".</summary>
     public static string Place(this JsonNode node)
     {
         string way = node.GetPath();

@@ -3,7 +3,7 @@ using Sets = System.Collections.Generic.List<Tyrmoria.Balance.EquipmentSetData>;
 
 namespace Tyrmoria.Balance;
 
-/// <summary>Heroes have what they wear, and what complete sets add to it.</summary>
+/// <summary>The attributes of heroes include their equipment and the bonuses of complete sets.</summary>
 public static partial class AttributesLogic
 {
     public static float CalculateHeroHp(UnitData unit, int level, int rank, Equipment? equipment, Sets? sets, GlobalData global) =>

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Balance;
 
-/// <summary>Enemies wear nothing: a bonus for all of them stands in for equipment.</summary>
+/// <summary>Enemies have no equipment: a bonus that is the same for all of them replaces it.</summary>
 public static partial class AttributesLogic
 {
     public static float CalculateMobHp(UnitData unit, int level, int rank, GlobalData global) =>

@@ -1,37 +1,37 @@
 namespace Tyrmoria.Balance;
 
 /// <summary>
-/// Enemies whom nobody has beaten since yesterday grow careless, and more so with each further day. So whoever comes in the evening finds something
-/// that he can win, however badly his heroes suit what waits there: no table of levels can promise that to everybody.
+/// Enemies get weaker ("careless") when the player has won no new mission since yesterday, and weaker still with each further day. So each evening he finds a
+/// mission that he can win, however badly his heroes suit its enemies. No table of levels could promise that to every player.
 /// </summary>
 public static class CarelessEnemies
 {
-    /// <summary>By so many levels on each evening.</summary>
+    /// <summary>The levels that enemies lose each evening.</summary>
     const int Each = 2;
 
-    /// <summary>Enemies of the first missions stay as they are. Above their level each seventh one may be lost.</summary>
+    /// <summary>Enemies below this level stay as they are. Above it, they can lose at most one level for every seven.</summary>
     const int Beginners = 10, LevelsForOne = 7;
 
-    /// <summary>Nobody comes at the same minute each evening.</summary>
+    /// <summary>An evening may begin this much earlier than the last one, because players don't come at the same minute each day.</summary>
     static readonly TimeSpan s_Early = TimeSpan.FromHours(6);
 
-    /// <summary>The first victory after a long absence makes an end of it, and those after it still come easily.</summary>
+    /// <summary>At a victory, a longer absence counts as this long. So a few victories end the weakness, and the first of them still come easily.</summary>
     static readonly TimeSpan s_Longest = TimeSpan.FromDays(4);
 
-    /// <param name="unbeaten">how long, on that difficulty</param>
-    /// <param name="level">of the highest enemy there</param>
-    /// <returns>by how many levels all of them are lower</returns>
+    /// <param name="unbeaten">the time since the player won a new mission on that difficulty</param>
+    /// <param name="level">the level of the strongest enemy in the mission</param>
+    /// <returns>by how many levels all enemies of the mission are lower</returns>
     public static int Levels(TimeSpan unbeaten, int level) =>
         level < Beginners ? 0 : Math.Min(Each * (int)(unbeaten + s_Early).TotalDays, (level - Beginners) / LevelsForOne);
 
-    /// <summary>How long they stay as they are.</summary>
+    /// <summary>The time until the enemies get weaker again.</summary>
     public static TimeSpan UntilNext(TimeSpan unbeaten) => new(TimeSpan.TicksPerDay - (unbeaten + s_Early).Ticks % TimeSpan.TicksPerDay);
 
     /// <summary>
-    /// A victory over a mission that is new to the player takes one evening back. When it woke them all, the next mission looked like a wall.
+    /// A victory in a mission that is new to the player takes back one evening's levels. If it took back all of them, the next mission would look like a wall.
     /// </summary>
-    /// <param name="since">when they had begun to grow careless</param>
-    /// <returns>since when they do from now on</returns>
+    /// <param name="since">the time from which the enemies have been getting weaker</param>
+    /// <returns>the new value of that time</returns>
     public static DateTime AfterVictory(DateTime since, DateTime now)
     {
         DateTime evening = (now - since > s_Longest ? now - s_Longest : since).AddDays(1);

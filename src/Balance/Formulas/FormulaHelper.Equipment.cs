@@ -1,13 +1,13 @@
 namespace Tyrmoria.Balance;
 
-/// <summary>Enhancing items, and drawing their attributes anew.</summary>
+/// <summary>Formulas for enhancing items and for rerolling their attributes.</summary>
 public static partial class FormulaHelper
 {
-    /// <summary>Experience that leads from a level to the next one.</summary>
+    /// <summary>Experience needed for the step from a level to the next one.</summary>
     public static int CalculateEnhanceExp(EquipmentData item, int level, GlobalData global) =>
         (int)Math.Ceiling(ExactEnhanceExp(item, level, global));
 
-    /// <summary>Experience that is still missing to the highest level.</summary>
+    /// <summary>Experience that is still needed to reach the highest level.</summary>
     public static int CalculateEnhanceExpToMaxLevel(EquipmentData item, int level, int currentExp, GlobalData global)
     {
         if (level >= global.MaxEnhanceLevel) return 0;
@@ -24,7 +24,7 @@ public static partial class FormulaHelper
         return (int)Math.Ceiling(gathered * global.FeedEquipmentXpMultiplier + item.EnhanceFeedBaseXpAmount);
     }
 
-    /// <summary>Level and experience of an item after it got more. What the highest level has no use for is lost.</summary>
+    /// <summary>An item's level and experience after it has gained some. Experience beyond the highest level is lost.</summary>
     public static (int Level, int Exp) CalculateEnhanceResult(EquipmentData item, int level, int currentExp, long gained, GlobalData global)
     {
         long exp = currentExp + gained;
@@ -38,13 +38,13 @@ public static partial class FormulaHelper
         return (level, 0);
     }
 
-    /// <summary>The price in gold for as much experience.</summary>
+    /// <summary>The price in gold for an amount of experience.</summary>
     public static int CalculateEnhancePrice(long exp, GlobalData global) => (int)Math.Min(exp * global.EnhancePricePerExpPoint, int.MaxValue);
 
     /// <summary>
-    /// What an attribute can become when it is drawn anew: the main one stays what it is, another one never becomes what the item has already.
+    /// The types that an attribute can have after a reroll. The main attribute keeps its type; another one never gets the type of a third.
     /// </summary>
-    /// <param name="types">of all attributes of the item, the main one first</param>
+    /// <param name="types">the types of all attributes of the item, the main one first</param>
     public static AttributeType[] CalculateRerollTypes(IReadOnlyList<AttributeType> types, int index) =>
         index == 0 ? [types[0]] : [.. s_RerollTypes.Where(type => !types.Where((_, at) => at != 0 && at != index).Contains(type))];
 
@@ -53,14 +53,14 @@ public static partial class FormulaHelper
         AttributeType.Hp, AttributeType.Def, AttributeType.Atk, AttributeType.Fort, AttributeType.Acc, AttributeType.CritChance, AttributeType.CritMult,
     ];
 
-    /// <summary>How much an attribute has grown since it was drawn. At the item's highest level one of its steps is larger.</summary>
+    /// <summary>The factor by which an attribute has grown since it was rolled. At the item's highest level one of the steps is larger.</summary>
     public static float CalculateAttributeGrowth(EquipmentAttributeData template, int upgradeLevel, bool isMaxLevel) => isMaxLevel
         ? template.TailProgression * MathF.Pow(template.Progression, upgradeLevel - 1)
         : MathF.Pow(template.Progression, upgradeLevel);
 
     /// <summary>
-    /// An attribute after its item has grown, from what it was drawn with. The main one gains a whole point for each level at least,
-    /// because nobody sees less.
+    /// An attribute's value after its item has grown from one level to another. The main attribute gains at least a whole point per level, because screens
+    /// don't show less.
     /// </summary>
     public static float CalculateGrownAttribute(EquipmentAttributeData template, AttributeType type,
         bool isMain, float value, (int Level, bool IsMax) from, (int Level, bool IsMax) to)
@@ -70,7 +70,7 @@ public static partial class FormulaHelper
             ? MathF.Max(grown, MathF.Round(value) + to.Level - from.Level) : grown;
     }
 
-    /// <summary>The range that a new value of an attribute can lie in.</summary>
+    /// <summary>The range of an attribute's new value in a reroll.</summary>
     public static (float Least, float Most) CalculateRerollRange(
         EquipmentAttributeData template, AttributeType type, EquipmentRerollData option, int upgradeLevel, bool isMaxLevel)
     {

@@ -3,12 +3,12 @@ namespace Tyrmoria.Balance;
 /// <summary>Where a received material goes.</summary>
 public enum Receipt { Stack, Gold, Crystals, Experience, Nowhere }
 
-/// <summary>What a material becomes when the player gets it. Client and server both book by this.</summary>
+/// <summary>Decides what a material becomes when the player gets it. Client and server both use this.</summary>
 public static class ReceivedMaterials
 {
     extension(MaterialData material)
     {
-        /// <summary>What goes nowhere is counted elsewhere: by the guild, by an event, or as the hero that a card brings.</summary>
+        /// <summary>Materials that go nowhere here are counted elsewhere: by the guild, by an event, or as the hero that a card brings.</summary>
         public Receipt Receipt => material.MaterialType switch
         {
             MaterialType.Gold => Receipt.Gold,

@@ -1,18 +1,19 @@
 namespace Tyrmoria.Balance;
 
-/// <summary>A chest of the castle, as the game or the server knows it.</summary>
+/// <summary>A chest of the castle, as the client or the server stores it.</summary>
 public interface IFrozenChest
 {
     TimeSpan OpenTime { get; }
 
-    /// <summary>None while others thaw before it.</summary>
+    /// <summary>When the chest can be opened; null while others thaw before it.</summary>
     DateTime? OpenEnd { get; set; }
 }
 
-/// <summary>Chests thaw by themselves, one at a time: nobody has to begin it, or to come back for the next one.</summary>
+/// <summary>Chests thaw by themselves, one at a time: the player doesn't have to start each one.</summary>
 public static class Thawing
 {
-    /// <param name="hasChanged">a chest has just come or gone; what can begin by that begins now, and not when the last one was ready</param>
+    /// <param name="hasChanged">whether a chest has just been added or removed; if so, a chest that can start now starts now, not at the time when the last one
+    /// was ready</param>
     public static void GoOn(IReadOnlyCollection<IFrozenChest> chests, DateTime now, bool hasChanged = false)
     {
         DateTime free = chests.Select(static chest => chest.OpenEnd ?? default).Append(hasChanged ? now : default).Max();

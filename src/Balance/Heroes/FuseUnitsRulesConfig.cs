@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Tyrmoria.Balance;
 
-/// <summary>Some heroes that a fusion takes.</summary>
+/// <summary>One requirement for a rank: a number of heroes of a certain kind.</summary>
 public sealed class FuseUnitsRuleRequirement(FeedType feedType, int requiredRank, int requiredAmount)
 {
     public readonly FeedType m_FeedType = feedType;
@@ -24,10 +24,10 @@ public sealed class FuseUnitsRuleRequirement(FeedType feedType, int requiredRank
     }
 }
 
-/// <summary>Which heroes a hero takes in to rise to its next rank.</summary>
+/// <summary>Which heroes must be given for another hero's next rank.</summary>
 public sealed class FuseUnitsRulesConfig
 {
-    /// <summary>As many heroes can stand in the academy beside the one who rises.</summary>
+    /// <summary>The most heroes that a rank may take: the academy has no more places beside the rising hero.</summary>
     public const int Places = 6;
 
     const int Races = (int)UnitRace.Count;
@@ -49,15 +49,15 @@ public sealed class FuseUnitsRulesConfig
         });
     }
 
-    /// <summary>What leads a hero to a rank.</summary>
+    /// <summary>The requirements for a rank; null if the rank can't be reached.</summary>
     public List<FuseUnitsRuleRequirement>? GetFuseUnitsRuleRequirements(UnitRace race, int rank) =>
         m_FuseRulesArray.TryGetValue(rank, out List<FuseUnitsRuleRequirement>?[]? ofRank) ? ofRank.Inside((int)race) : null;
 
-    /// <summary>The same place by place: what each of the heroes has to be who are taken in. None when the rank can't be reached.</summary>
+    /// <summary>The same requirements with one entry for each hero that must be given. Empty if the rank can't be reached.</summary>
     public FuseUnitsRuleRequirement[] GetPlaces(UnitRace race, int rank) =>
         [.. (GetFuseUnitsRuleRequirements(race, rank) ?? []).SelectMany(static requirement => Enumerable.Repeat(requirement, requirement.m_RequiredAmount))];
 
-    /// <summary>Whether a hero rises to a rank for these, one for each place and in the places' order.</summary>
+    /// <summary>Whether these heroes are enough for the rank: one for each place, in the order of the places.</summary>
     public bool IsEnough(UnitData rising, int rank, IReadOnlyCollection<(UnitData Unit, int Rank)> given)
     {
         FuseUnitsRuleRequirement[] places = GetPlaces(rising.Race, rank);
@@ -78,7 +78,7 @@ public sealed class FuseUnitsRulesConfig
         for (int slot = 1; slot <= 3; slot++)
             if (json.GetInt($"feed_amount_{slot}") is > 0 and var amount)
                 requirements.Add(new(json.RequiredNumber<FeedType>($"feed_type_{slot}"), json.GetInt($"feed_stars_{slot}"), amount));
-        // Whoever found no place would be left out, and the rank be had for less.
+        // Heroes without a place would be left out, which would make the rank cheaper.
         if (requirements.Sum(static requirement => requirement.m_RequiredAmount) > Places)
             throw new FormatException($"A rank may take at most {Places} heroes");
         return requirements;

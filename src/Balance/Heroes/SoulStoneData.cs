@@ -5,7 +5,7 @@ namespace Tyrmoria.Balance;
 /// <summary>A stone that summons heroes.</summary>
 public sealed class SoulStoneData : IDataStorageObject
 {
-    /// <summary>The balance's numbers are not those of the enumeration.</summary>
+    /// <summary>The types by their numbers in the balance, which differ from those of the enumeration.</summary>
     static readonly SoulStoneType[] s_Numbered =
         [SoulStoneType.Arena, SoulStoneType.Vortan, SoulStoneType.Dungeon, SoulStoneType.WorldBoss, SoulStoneType.Guild];
 
@@ -15,7 +15,7 @@ public sealed class SoulStoneData : IDataStorageObject
     /// <summary>The loot table that is rolled once for each summoning.</summary>
     public string? LootId { get; private set; }
 
-    /// <summary>The stone as the inventory holds it.</summary>
+    /// <summary>The id of the stone's material in the inventory.</summary>
     public string? MaterialId { get; private set; }
 
     public int CrystalsForSingleExchange { get; private set; }
@@ -32,13 +32,13 @@ public sealed class SoulStoneData : IDataStorageObject
         return true;
     }
 
-    /// <summary>In crystals, of one stone or of ten at once; 0 for those that are not sold.</summary>
+    /// <summary>The price in crystals of one stone or of ten at once; 0 for stones that aren't sold.</summary>
     public int GetPrice(int amount) => amount == 1 ? CrystalsForSingleExchange : CrystalsForMultipleExchange;
 
     public static SoulStoneType ParseType(int number) =>
         (uint)number < (uint)s_Numbered.Length ? s_Numbered[number] : SoulStoneType.Unknown;
 
-    /// <summary>The balance's number of a type.</summary>
+    /// <summary>The number of a type in the balance.</summary>
     public static int GetNumber(SoulStoneType type) => Array.IndexOf(s_Numbered, type);
 }
 

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Tyrmoria.Balance;
 
-/// <summary>What a hero gives when it is let go.</summary>
+/// <summary>What the player gets when he releases a hero.</summary>
 public sealed class UnitsDecomposeConfig
 {
     public static UnitsDecomposeConfig Instance => field ??= new UnitsDecomposeConfig();

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Balance;
 
-/// <summary>What attributes are called between client and server.</summary>
+/// <summary>The names of attributes in the messages between client and server.</summary>
 public static class AttributeNames
 {
     static readonly Dictionary<string, AttributeType> s_Types = new()

@@ -15,10 +15,10 @@ public sealed class EquipmentAttributeData : IDataStorageObject
     public OrderedDictionary<AttributeType, float> MinimumAttributes { get; } = new(s_Keys.Length);
     public OrderedDictionary<AttributeType, float> MaximumAttributes { get; } = new(s_Keys.Length);
 
-    /// <summary>What one upgrade level of an attribute multiplies it by.</summary>
+    /// <summary>The factor by which an attribute grows with each upgrade level.</summary>
     public float Progression { get; private set; }
 
-    /// <summary>Takes the place of one such step when the item is at its highest level.</summary>
+    /// <summary>Replaces <see cref="Progression"/> for one step when the item is at its highest level.</summary>
     public float TailProgression { get; private set; }
 
     public bool Init(JsonElement json)
@@ -34,7 +34,7 @@ public sealed class EquipmentAttributeData : IDataStorageObject
         return true;
     }
 
-    /// <summary>One of these comes from it.</summary>
+    /// <summary>The attributes that the template can give. A new item gets one of them.</summary>
     public IEnumerable<AttributeType> GetAttributes() => MaximumAttributes.Where(static pair => pair.Value > 0).Select(static pair => pair.Key);
 
     public float GetAverageAttributeValue(AttributeType type) =>

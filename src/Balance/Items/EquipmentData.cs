@@ -57,7 +57,7 @@ public sealed class EquipmentData : IDataStorageObject
     public bool CanReroll() => !m_NoReroll;
     public string? GetIconPath() => Icon;
 
-    /// <summary>What a titan left behind is never sold.</summary>
+    /// <summary>Items that a great boss has dropped can't be sold.</summary>
     public bool CanSell() => SellPrice > 0 && Quality is not (ItemQuality.BossT1 or ItemQuality.BossT2);
 
     public int GetTypeSortOrder() => Type switch
@@ -71,10 +71,10 @@ public sealed class EquipmentData : IDataStorageObject
         _ => 0
     };
 
-    /// <summary>How many attributes a new one has.</summary>
+    /// <summary>How many attributes a new item has.</summary>
     public int GetStartingAttributes() => Draws().Count();
 
-    /// <summary>The least that a new one has of it, if it has it at all.</summary>
+    /// <summary>The lowest value that a new item can have of the attribute; 0 if it never has it.</summary>
     public float GetMinimumAttributeValue(AttributeType type) =>
         Draws().Where(draw => draw.Possible.Contains(type)).Select(draw => draw.Template.MinimumAttributes[type]).DefaultIfEmpty().Min();
 
@@ -82,7 +82,7 @@ public sealed class EquipmentData : IDataStorageObject
         Draws().Where(draw => draw.Possible.Contains(type)).Select(draw => draw.Template.MaximumAttributes[type]).DefaultIfEmpty().Max();
 
     /// <summary>
-    /// Each template gives a new item one attribute that it doesn't have yet. So what an earlier one gives in any case, like a sword's attack,
+    /// Each template gives a new item one attribute that it doesn't have yet. So an attribute that an earlier template always gives, like a sword's attack,
     /// never comes from a later one.
     /// </summary>
     IEnumerable<(EquipmentAttributeData Template, AttributeType[] Possible)> Draws()

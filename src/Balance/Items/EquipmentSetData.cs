@@ -17,7 +17,7 @@ public sealed class EquipmentSetData : IDataStorageObject
     public AbilityInfo? BonusAbility { get; private set; }
     public int RequiredItems { get; private set; }
 
-    /// <summary>Only what the set really raises.</summary>
+    /// <summary>Contains only the attributes that the set raises.</summary>
     public OrderedDictionary<AttributeType, float> Attributes { get; } = [];
 
     public string? m_Icon { get; private set; }
@@ -40,8 +40,8 @@ public sealed class EquipmentSetData : IDataStorageObject
 
 public sealed class EquipmentSetsDataStorage() : BaseDataStorage<EquipmentSetData, EquipmentSetsDataStorage>("equipments_set")
 {
-    /// <param name="setsOfItems">the set of each item that a hero wears, none for one that belongs to no set</param>
-    /// <returns>what is complete by them; a set that is worn twice stands there twice</returns>
+    /// <param name="setsOfItems">the set id of each item that a hero wears; null for an item that belongs to no set</param>
+    /// <returns>the complete sets; a set that is worn twice is in the list twice</returns>
     public List<EquipmentSetData> FindComplete(IEnumerable<string?> setsOfItems)
     {
         List<EquipmentSetData> complete = [];

@@ -5,7 +5,7 @@ namespace Tyrmoria.Balance;
 /// <summary>Reads a balance document. The start of the game takes the same steps one by one, with a frame between them.</summary>
 public static class BalanceLoader
 {
-    /// <summary>Replaces whatever balance was read before.</summary>
+    /// <summary>Replaces the balance that was read before.</summary>
     public static void Load(JsonElement balance)
     {
         DataStorageManager.Instance.ResetAll();

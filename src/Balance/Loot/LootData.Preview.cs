@@ -15,10 +15,10 @@ public sealed partial class LootData
         return lowest;
     }
 
-    /// <summary>It gives one of several things, though one picture stands for all of them.</summary>
+    /// <summary>Whether the loot gives one of several things, although a single picture stands for all of them.</summary>
     public bool IsMixed => m_Equipment.Length > 0 || Array.Exists(m_Materials, entry => entry.m_MaterialId != m_Materials[0].m_MaterialId);
 
-    /// <summary>Everything that it may give, the likeliest first.</summary>
+    /// <summary>Everything that the loot may give, the likeliest first.</summary>
     public IEnumerable<(string Name, float Share)> GetChances()
     {
         (string Name, float Weight)[] entries =
@@ -30,7 +30,10 @@ public sealed partial class LootData
         return entries.OrderByDescending(static entry => entry.Weight).Select(entry => (entry.Name, entry.Weight / whole));
     }
 
-    /// <summary>What most people will get. The best of a mixture may be one in a hundred, and would be taken for a promise.</summary>
+    /// <summary>
+    /// The material that the loot gives most often. Its icon is shown: the best one may come once in a hundred times, and players would take its icon for a
+    /// promise.
+    /// </summary>
     MaterialData? Likeliest => m_Materials.Length == 0 ? null : Material(m_Materials.MaxBy(static entry => entry.m_Weight)!);
 
     public string? GetLootIconPath() => LootType switch

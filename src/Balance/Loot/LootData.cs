@@ -11,7 +11,7 @@ public sealed partial class LootData : IDataStorageObject
     public LootItemMaterialData[] m_Materials { get; private set; } = [];
     public LootItemType LootType { get; private set; }
 
-    /// <summary>Stands for all of them when the loot holds one kind of material.</summary>
+    /// <summary>Represents the whole loot if it contains only one kind of material.</summary>
     public MaterialData? m_SingleMaterial { get; private set; }
 
     public bool Init(JsonElement json)
@@ -35,7 +35,7 @@ public sealed partial class LootData : IDataStorageObject
 
     public MaterialData? GetSingleMaterialData() => m_SingleMaterial;
 
-    /// <summary>About how many pieces it gives.</summary>
+    /// <summary>The average number of pieces that the loot gives; 0 for equipment.</summary>
     public int GetItemsCount()
     {
         if (IsEquipmentLoot()) return 0;

@@ -47,14 +47,14 @@ public sealed class MaterialData : IDataStorageObject
     /// <summary>As players read it: souls are named after their hero.</summary>
     public string GetFullName() => (MaterialType == MaterialType.Soul ? GetSoulName() : null) ?? Localization.Get(Name ?? "");
 
-    /// <summary>None when it belongs to no unit.</summary>
+    /// <summary>Null if the material belongs to no unit.</summary>
     public string? GetSoulName() =>
         UnitsDataStorage.Instance.GetById(UnitId) is { } unit ? Localization.Format("soul_name", Localization.Get(unit.Name ?? "")) : null;
 
-    /// <summary>A price without a number of pieces sells nothing.</summary>
+    /// <summary>A material with a price but without a number of pieces can't be sold.</summary>
     public bool CanSell() => SellPrice > 0 && SellAmount > 0;
 
-    /// <summary>Gold for so many batches.</summary>
+    /// <summary>Gold for a number of batches.</summary>
     public int GetSellValue(int batches) => (int)Math.Min((long)batches * SellPrice, int.MaxValue);
 
     public string GetLongTypeText() => $"{Quality} {MaterialType}";

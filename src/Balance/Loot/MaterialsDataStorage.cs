@@ -1,6 +1,6 @@
 namespace Tyrmoria.Balance;
 
-/// <summary>The materials, and quick ways to those that the game itself names.</summary>
+/// <summary>The materials, with shortcuts to those that the code itself needs.</summary>
 public sealed class MaterialsDataStorage() : BaseDataStorage<MaterialData, MaterialsDataStorage>("materials")
 {
     readonly Dictionary<MaterialType, MaterialData> m_Unique = [];
@@ -23,7 +23,7 @@ public sealed class MaterialsDataStorage() : BaseDataStorage<MaterialData, Mater
     public MaterialData? GuildLevelCoin => Unique(MaterialType.GuildLevelCoin);
     public MaterialData? HeroEssence => Unique(MaterialType.HeroEssence);
 
-    /// <summary>What a record gives without any chance. Gold, crystals and experience are materials as well.</summary>
+    /// <summary>The fixed rewards of a record. Gold, crystals and experience are materials as well.</summary>
     public IEnumerable<(MaterialData Material, int Amount)> AsMaterials(string? materialId, int amount, int gold, int crystals, int experience = 0)
     {
         if (amount > 0 && GetById(materialId) is { } material) yield return (material, amount);
@@ -43,7 +43,7 @@ public sealed class MaterialsDataStorage() : BaseDataStorage<MaterialData, Mater
         return null;
     }
 
-    /// <summary>There is no dust of the quality between Uncommon and Rare: it shares the Rare one.</summary>
+    /// <summary>There is no dust for the quality between Uncommon and Rare: it uses the Rare dust.</summary>
     public MaterialData? GetDustData(ItemQuality quality)
     {
         if (quality == ItemQuality.VeryUncommon) quality = ItemQuality.Rare;

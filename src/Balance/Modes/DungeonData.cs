@@ -25,13 +25,13 @@ public sealed class DungeonData : IDataStorageObject
         Number = json.GetInt("classic");
         json.GetInt("fraction");
         m_Icon = json.TextOrNone("icon");
-        // Here the week ends with Sunday as its seventh day.
+        // In the balance, Sunday is day 7.
         AvailableDays = json.List("available_days", static day => (DayOfWeek)(day.AsInt() % 7));
         Levels = [.. json.Texts("missions").Select(Rung).OfType<DungeonMissionData>().OrderBy(static rung => rung.LevelNumber)];
         return true;
     }
 
-    /// <param name="unlockedUntil">somebody has paid for so long, whatever day it is</param>
+    /// <param name="unlockedUntil">the time until which the player has paid for the dungeon to be open on every day</param>
     public bool IsOpen(DateTime now, DateTime unlockedUntil) => AvailableDays.Contains(now.DayOfWeek) || now <= unlockedUntil;
 
     public string GetIconPath() => "Art/map/dungeon/" + m_Icon;

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Balance;
 
-/// <summary>The enemies of a scout or boss mission between attempts, as hurt as the last attempt left them. Map, dialogs, battle and server share it.</summary>
+/// <summary>The health of the enemies of a scout or boss mission between attempts. Map, dialogs, battle and server share this class.</summary>
 public sealed class MissionHp
 {
     StageHp[] m_Stages = [];
@@ -24,7 +24,7 @@ public sealed class MissionHp
         m_MaxHp = CalculateTotalMaxHp();
     }
 
-    /// <summary>False when the document is not what <see cref="ToJson"/> writes; nothing has changed then.</summary>
+    /// <summary>False if the document doesn't have the format of <see cref="ToJson"/>; nothing has changed then.</summary>
     public bool Init(JsonObject json)
     {
         if (json["stage"].AsDouble() is null || json["stages"] is not JsonArray array) return false;
@@ -43,7 +43,7 @@ public sealed class MissionHp
         return true;
     }
 
-    /// <summary>None for an index that the mission does not have.</summary>
+    /// <summary>Null for an index that the mission doesn't have.</summary>
     public StageHp? GetStage(int index) => (uint)index < (uint)m_Stages.Length ? m_Stages[index] : null;
 
     public void MoveToNextStage()
@@ -52,11 +52,11 @@ public sealed class MissionHp
         CurrentStageIndex++;
     }
 
-    /// <summary>An attempt begins.</summary>
+    /// <summary>Called when an attempt begins.</summary>
     public void Start() => m_StartHp = CalculateTotalCurrentHp();
 
-    /// <summary>An attempt has been decided, in this stage. Whoever has healed himself in it begins the next one as he began this.</summary>
-    /// <param name="hpLeft">what the battle left of an enemy of that stage</param>
+    /// <summary>Called when an attempt has ended in this stage. Enemies that have healed themselves get no more health than they had when it began.</summary>
+    /// <param name="hpLeft">returns the health that the battle has left an enemy of that stage</param>
     public void Finish(int stageIndex, Func<SquadHp, float> hpLeft)
     {
         CurrentStageIndex = stageIndex;
@@ -65,9 +65,10 @@ public sealed class MissionHp
     }
 
     /// <summary>
-    /// Takes what an attempt has taken that began when they stood otherwise: from the same enemies first, and from others what those haven't left.
+    /// Subtracts the damage of an attempt that began with another state of the same enemies. What exceeds an enemy's present health is subtracted from the
+    /// others.
     /// </summary>
-    /// <returns>what was too much for all of them</returns>
+    /// <returns>the damage that exceeds the health of all enemies</returns>
     public float Suffer(MissionHp began, MissionHp left)
     {
         float more = 0;
@@ -81,15 +82,15 @@ public sealed class MissionHp
         return Wound(more);
     }
 
-    /// <summary>The next attempt begins there.</summary>
+    /// <summary>Finds the first stage with a living enemy, where the next attempt begins.</summary>
     void GoWhereSomebodyIsLeft()
     {
         int reached = Array.FindIndex(m_Stages, static stage => stage.Squads.Any(static squad => squad.Hero.Hp() > 0));
         CurrentStageIndex = reached >= 0 ? reached : Math.Max(0, StagesCount - 1);
     }
 
-    /// <summary>Takes this much from the enemies one after another, as an attempt of somebody whose battle nobody watches.</summary>
-    /// <returns>what was too much for all of them</returns>
+    /// <summary>Subtracts this much health from the enemies one after another. Used for attempts that aren't simulated as a battle.</summary>
+    /// <returns>the damage that exceeds the health of all enemies</returns>
     public float Wound(float hp)
     {
         while (hp > 0 && GetStage(CurrentStageIndex) is { } stage)
@@ -107,15 +108,16 @@ public sealed class MissionHp
     }
 
     /// <summary>
-    /// What a client says that its fight has left of these enemies. Some heal themselves in a fight, but none begins the next one with more than it had.
+    /// Reads the state in which a client's fight has left these enemies. Some heal themselves during a fight, but none begins the next fight with more health
+    /// than it had before.
     /// </summary>
-    /// <returns>none when they are others</returns>
+    /// <returns>null if these are other enemies</returns>
     public MissionHp? ReadLeft(JsonObject? told)
     {
         MissionHp left = new();
         if (told is null || !left.Init(told) || left.StagesCount != StagesCount || !left.Enemies().SequenceEqual(Enemies())) return null;
         foreach ((SquadHp now, SquadHp before) in left.Squads.Zip(Squads)) now.Hero.SetHp(Math.Min(now.Hero.Hp(), before.Hero.Hp()));
-        // Wherever this one is said to have ended.
+        // The health decides where the next attempt begins, not the stage that the client names.
         left.GoWhereSomebodyIsLeft();
         return left;
     }
@@ -126,7 +128,7 @@ public sealed class MissionHp
     public float GetMissionCompletionPercent() =>
         m_MaxHp == 0 ? 100 : Math.Clamp((m_MaxHp - CalculateTotalCurrentHp()) / m_MaxHp * 100, 0, 100);
 
-    /// <summary>What the last attempt took, in percent of everything.</summary>
+    /// <summary>The damage of the last attempt, in percent of the total health.</summary>
     public float GetLastEnemyDamagePercent() => m_MaxHp == 0 ? 0 : (m_StartHp - m_EndHp) * 100 / m_MaxHp;
 
     public float CalculateTotalCurrentHp() => m_Stages.Sum(stage => stage.Squads.Sum(squad => squad.Hero.Hp()));

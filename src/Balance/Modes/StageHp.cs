@@ -4,7 +4,7 @@ namespace Tyrmoria.Balance;
 
 public sealed class StageHp(IEnumerable<SquadHp?> squads)
 {
-    /// <summary>Without those whose unit the balance does not know.</summary>
+    /// <summary>Squads whose unit the balance doesn't know are left out.</summary>
     public List<SquadHp> Squads { get; } = [.. squads.OfType<SquadHp>()];
 
     public static StageHp? Read(JsonNode? json)

@@ -32,14 +32,14 @@ public sealed class TowerStageData : IDataStorageObject
 
     public bool IsBonusStage() => StageMissionData is null;
 
-    /// <param name="top">the highest floor on which somebody has won; -1 for none</param>
+    /// <param name="top">the highest floor on which the player has won; -1 if there is none</param>
     public bool IsReached(int top) => Order <= top + 1;
 
-    /// <param name="open">the stages up to there in which he hasn't</param>
+    /// <param name="open">the ids of the stages up to that floor that he hasn't won</param>
     public bool IsCompleted(int top, ICollection<string> open) => Order <= top && !open.Contains(Id);
 
-    /// <summary>The first stage of a new floor opens its other variants.</summary>
-    /// <returns>the highest floor now</returns>
+    /// <summary>Books a victory. The first one on a new floor opens the other variants of that floor.</summary>
+    /// <returns>the highest floor on which the player has won now</returns>
     public int Complete(int top, ICollection<string> open)
     {
         open.Remove(Id);
@@ -49,12 +49,12 @@ public sealed class TowerStageData : IDataStorageObject
         return Order;
     }
 
-    /// <summary>Each condition allows at most so many heroes of a kind.</summary>
+    /// <summary>Whether the squad meets all conditions: each of them limits the number of heroes of a kind.</summary>
     public bool LetsIn(IReadOnlyCollection<UnitData> squad) =>
         Array.TrueForAll(Conditions, condition => squad.Count(condition.Concerns) <= condition.m_HeroesAmount);
 }
 
-/// <summary>An army may enter with at most so many heroes of a kind.</summary>
+/// <summary>Limits the number of heroes of a kind in the army.</summary>
 public sealed class TowerStageMissionCondition(JsonElement json)
 {
     public readonly TowerStageMissionConditionType m_ConditionType = json.RequiredNumber<TowerStageMissionConditionType>("kind");
@@ -63,7 +63,7 @@ public sealed class TowerStageMissionCondition(JsonElement json)
     public readonly Rarity m_RequiredUnitRarity = json.RequiredNumber<Rarity>("rarity_condition_value");
     public readonly int m_HeroesAmount = json.GetInt("amount");
 
-    /// <summary>None for a kind of condition that does not exist.</summary>
+    /// <summary>Null for an unknown kind of condition.</summary>
     public string? GetDescription() => m_ConditionType switch
     {
         TowerStageMissionConditionType.Race => Describe("race", m_RequiredRace),
@@ -72,7 +72,7 @@ public sealed class TowerStageMissionCondition(JsonElement json)
         _ => null
     };
 
-    /// <summary>The name of those whom it counts.</summary>
+    /// <summary>The name of the heroes that the condition counts.</summary>
     public string GetKind() => m_ConditionType switch
     {
         TowerStageMissionConditionType.Race => Localization.Get(m_RequiredRace.ToString()),
@@ -81,7 +81,7 @@ public sealed class TowerStageMissionCondition(JsonElement json)
         _ => "",
     };
 
-    /// <summary>Whether a hero of this kind is one of those that it counts.</summary>
+    /// <summary>Whether the condition counts this hero.</summary>
     public bool Concerns(UnitData unit) => m_ConditionType switch
     {
         TowerStageMissionConditionType.Race => unit.Race == m_RequiredRace,

@@ -30,7 +30,7 @@ public sealed class WorldBossMissionData : IDataStorageObject
         return true;
     }
 
-    /// <summary>Only for exactly this guild level.</summary>
+    /// <summary>The bonus for exactly this guild level; 0 if the balance has none.</summary>
     public int GetBossLevelBonus(int guildLevel)
     {
         foreach (WorldBossReward reward in m_Rewards)

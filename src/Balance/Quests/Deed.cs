@@ -3,8 +3,8 @@ using Tyrmoria.Core;
 namespace Tyrmoria.Balance;
 
 /// <summary>
-/// Something that a player did, in the words of the quests. Client and server make the same one for the same deed and hand it to
-/// <see cref="QuestCounting"/>. Values say what was done, not how much: each deed is one step.
+/// Something that a player did, described by the goals of quests. Client and server create the same object for the same deed and pass it to <see
+/// cref="QuestCounting"/>. The values say what was done, not how often: each deed counts as one step.
 /// </summary>
 public sealed record Deed
 {
@@ -12,7 +12,7 @@ public sealed record Deed
     public (QuestGoalMain Goal, int Value1, int Value2)[] Main { get; init; } = [];
     public (QuestGoalRepetitive Goal, int Value) Repetitive { get; init; }
 
-    /// <summary>For the quests of the buried garden, which earn hammers and count how much of it there was.</summary>
+    /// <summary>For the quests of the Buried Garden, which earn hammers. Here the value says how much was done.</summary>
     public (FODEventQuestType Kind, int Value) HammerQuest { get; init; }
 
     public static Deed HeroLevelUp(int level, int rank) => new()
@@ -39,8 +39,8 @@ public sealed record Deed
         _ => QuestGoalMain.NoQuest,
     };
 
-    /// <summary>The quality of a full set: six things, all alike.</summary>
-    /// <param name="worn">all that a hero wears</param>
+    /// <summary>The quality of a full set, which is six items of the same quality; null if the set isn't full.</summary>
+    /// <param name="worn">the qualities of all items that a hero wears</param>
     public static ItemQuality? FullSet(IReadOnlyCollection<ItemQuality> worn)
     {
         const int Places = 6;
@@ -54,7 +54,7 @@ public sealed record Deed
     public static Deed AccountLevelReached(int level) => Single(QuestGoalMain.GetAccountLevel, level);
     public static Deed GuildJoined { get; } = Single(QuestGoalMain.JoinGuild, 1);
 
-    /// <param name="isGift">it cost a moment instead of money</param>
+    /// <param name="isGift">whether the player paid with waiting time instead of money</param>
     public static Deed LotBought(bool isGift) => isGift ? new() { HammerQuest = (FODEventQuestType.MarketBuy, 1) } : new()
     {
         Daily = QuestGoalDaily.PurchaseMarketLot, Repetitive = (QuestGoalRepetitive.PurchaseMarketLot, 1), HammerQuest = (FODEventQuestType.MarketBuy, 1),
@@ -62,10 +62,10 @@ public sealed record Deed
 
     public static Deed CrystalsSpent(int amount) => new() { HammerQuest = (FODEventQuestType.SpendCrystals, amount) };
 
-    /// <summary>For each item that another one was fed.</summary>
+    /// <summary>Counted for each item that was fed to another one.</summary>
     public static Deed ItemFed { get; } = new() { Daily = QuestGoalDaily.EnchantEquipment, Main = [(QuestGoalMain.EnhanceEquip, 1, 0)] };
 
-    /// <summary>For each level that an item gained.</summary>
+    /// <summary>Counted for each level that an item has gained.</summary>
     public static Deed ItemLevelUp(int level) =>
         new() { Main = [(QuestGoalMain.EnchantEquipToLevel, level, 0)], Repetitive = (QuestGoalRepetitive.EnchantEquipment, level) };
 
@@ -81,7 +81,7 @@ public sealed record Deed
 
     public static Deed ScoutStarted { get; } = new() { HammerQuest = (FODEventQuestType.StartScout, 1) };
 
-    /// <summary>Beside <see cref="ScoutStarted"/>, for a mission that somebody of the guild has shared.</summary>
+    /// <summary>Counted in addition to <see cref="ScoutStarted"/>, for a mission that another member of the guild has shared.</summary>
     public static Deed ScoutHelped { get; } = new() { HammerQuest = (FODEventQuestType.HelpScout, 1) };
 
     public static Deed SiegeStarted { get; } = new() { HammerQuest = (FODEventQuestType.StartSiege, 1) };
@@ -92,7 +92,7 @@ public sealed record Deed
     public static Deed ArenaWon { get; } = new() { Repetitive = (QuestGoalRepetitive.WinPvP, 1), HammerQuest = (FODEventQuestType.PvPWin, 1) };
     public static Deed DungeonLevelWon(int level) => Single(QuestGoalMain.CompleteDungeonStage, level);
 
-    /// <param name="order">of the stage, from 0</param>
+    /// <param name="order">the stage's number, counted from 0</param>
     public static Deed TowerStageWon(int order) => new()
     {
         Main = [(QuestGoalMain.TowerCompleteStage, order + 1, 0)], HammerQuest = (FODEventQuestType.CompleteTowerStage, 1),
@@ -103,7 +103,7 @@ public sealed record Deed
 
     static Deed Single(QuestGoalMain goal, int value1, int value2 = 0) => new() { Main = [(goal, value1, value2)] };
 
-    /// <summary>As quests write qualities.</summary>
+    /// <summary>The number that quests use for a quality.</summary>
     public static int QualityNumber(ItemQuality quality) => quality switch
     {
         ItemQuality.Common => 0, ItemQuality.Uncommon => 1, ItemQuality.Rare => 2, ItemQuality.Epic => 3,

@@ -20,10 +20,12 @@ public sealed class LoginQuestData : IDataStorageObject
     public string? EquipmentId { get; private set; }
     public string? LootId { get; private set; }
 
-    /// <summary>Money and materials stand here for both sides. What is drawn by chance, and a hero, only the server can tell.</summary>
+    /// <summary>
+    /// Whether only the server can tell the reward: a hero, an item, or something drawn by chance. Both sides know money and materials from this record.
+    /// </summary>
     public bool IsTold => EquipmentId is not null || LootId is not null || MaterialsDataStorage.Instance.GetById(MaterialId)?.MaterialType == MaterialType.Unit;
 
-    /// <summary>All of it that isn't drawn.</summary>
+    /// <summary>All rewards that aren't drawn by chance.</summary>
     public IEnumerable<(MaterialData Material, int Amount)> Rewards =>
         MaterialsDataStorage.Instance.AsMaterials(MaterialId, MaterialAmount, Gold, Crystals);
 
@@ -49,13 +51,13 @@ public sealed class LoginQuestsDataStorage() : BaseDataStorage<LoginQuestData, L
 
     public List<LoginQuestData>? GetCycleData(int cycleNum) => m_CyclesData.GetValueOrDefault(cycleNum);
 
-    /// <summary>What comes after so many collected days of a cycle.</summary>
+    /// <summary>The day that follows after a number of collected days of a cycle.</summary>
     public (int Cycle, int Day) GetNextDay(int cycle, int stage) =>
         stage < Constants.LoginRewardsPerCycle ? (cycle, stage + 1) : (GetNextCycleNumber(cycle), stage - Constants.LoginRewardsPerCycle + 1);
 
     public LoginQuestData? GetDay(int cycle, int day) => GetCycleData(cycle)?.Find(record => record.Day == day);
 
-    /// <summary>The last cycle repeats.</summary>
+    /// <summary>The last cycle is repeated.</summary>
     public int GetNextCycleNumber(int current) => m_CyclesData.ContainsKey(current + 1) ? current + 1 : current;
 
     protected override void DataStorageObjectReaded(LoginQuestData day)

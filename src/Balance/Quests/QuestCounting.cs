@@ -2,13 +2,13 @@ using Tyrmoria.Core;
 
 namespace Tyrmoria.Balance;
 
-/// <summary>Where the steps of a player's quests are kept: the server's books, and the client's.</summary>
+/// <summary>Stores a player's progress in his quests. Client and server each have their own implementation.</summary>
 public interface IQuestBook
 {
     int AccountLevel { get; }
     bool IsMissionWon(string? missionId);
 
-    /// <summary>It was still closed when the day began.</summary>
+    /// <summary>Whether the quest was still closed when the day began.</summary>
     bool IsNewToday(QuestData quest);
 
     int GetSteps(QuestData quest, QuestVariantData variant);
@@ -17,21 +17,22 @@ public interface IQuestBook
     bool IsClaimed(QuestData quest, QuestVariantData variant);
     void SetClaimed(QuestData quest, QuestVariantData variant);
 
-    /// <summary>Nothing is done, nothing claimed.</summary>
+    /// <summary>Resets the steps and claims of the quest.</summary>
     void Restart(QuestData quest);
 }
 
-/// <summary>What a deed adds to which quests, and what follows from a claim. The one place that counts, for client and server.</summary>
+/// <summary>Counts deeds for the quests and handles claims. Client and server both use this class, so that they never differ.</summary>
 public static class QuestCounting
 {
-    /// <summary>Main quests all count; of daily, weekly and monthly ones only the first with the goal.</summary>
+    /// <summary>Every main quest with the goal counts. Of the daily, weekly and monthly quests only the first one with the goal counts.</summary>
     public static void Count(this IQuestBook book, Deed deed)
     {
         foreach ((QuestGoalMain goal, int value1, int value2) in deed.Main)
             foreach (MainQuestData quest in MainQuestsDataStorage.Instance.Records)
                 if (quest.Goal == goal) Step(book, quest, value1, value2);
 
-        // Also before it opens: heroes had been called that very day, and the quest that came in the evening said "0/1".
+        // Deeds count also before a daily quest opens. Otherwise a quest that opens in the evening would say "0/1" although the player has done the deed that
+        // day.
         if (deed.Daily != QuestGoalDaily.NoQuest)
             Step(book, DailyQuestsDataStorage.Instance.Records.FirstOrDefault(quest => quest.Goal == deed.Daily), 1, 0, isEarly: true);
 
@@ -43,14 +44,14 @@ public static class QuestCounting
 
     public static bool IsOpen(this IQuestBook book, QuestData quest) => book.AccountLevel >= quest.RequiredPlayerLevel && book.IsMissionWon(quest.MissionId);
 
-    /// <summary>The variant that is worked on, or waits to be claimed; none when all of the quest is done.</summary>
+    /// <summary>The variant that the player is working on or can claim; null if he has claimed all of them.</summary>
     public static QuestVariantData? Current(this IQuestBook book, QuestData quest) => quest.Variants.Find(variant => !book.IsClaimed(quest, variant));
 
-    /// <summary>The current variant can be claimed.</summary>
+    /// <summary>Whether the current variant can be claimed.</summary>
     public static bool IsReady(this IQuestBook book, QuestData quest) =>
         book.IsOpen(quest) && book.Current(quest) is { } variant && book.GetSteps(quest, variant) >= variant.Steps;
 
-    /// <summary>The current variant is claimed: the last one of a day counts as a deed, the last one of a week or month begins them all anew.</summary>
+    /// <summary>Claims the current variant. The last claim of a day counts as a deed; the last one of a week or month restarts its quests.</summary>
     public static void Claim(this IQuestBook book, QuestData quest)
     {
         if (book.Current(quest) is not { } variant) return;
@@ -58,7 +59,7 @@ public static class QuestCounting
         if (quest is DailyQuestData { Goal: QuestGoalDaily.CompleteAllDailyQuests }) book.Count(Deed.DayClaimed);
         else if (quest is DailyQuestData)
         {
-            // What has opened since the morning is a gift: nobody is farther from the end of his day because he won a mission.
+            // Quests that have opened today don't count for finishing the day. Otherwise a player who wins a mission would be farther from the day's reward.
             if (!DailyQuestsDataStorage.Instance.Records.Any(other => other.Goal != QuestGoalDaily.CompleteAllDailyQuests
                 && book.IsOpen(other) && !book.IsNewToday(other) && book.Current(other) is not null))
                 book.Count(Deed.AllDailyQuestsClaimed);
@@ -71,13 +72,14 @@ public static class QuestCounting
     }
 
     /// <summary>
-    /// The time of these quests is over. Whatever could be claimed is, as if the player had pressed, and goes to him by letter; then all begin anew.
+    /// Ends the period of these quests. Every variant that is ready is claimed for the player, so that he can get its reward by letter. Then all quests
+    /// restart.
     /// </summary>
     public static List<QuestVariantData> End(this IQuestBook book, IReadOnlyCollection<QuestData> quests)
     {
         List<QuestVariantData> earned = [];
         int most = quests.Sum(static quest => quest.Variants.Count);
-        // The last claim of a day earns one more.
+        // Claiming the last quest of a day makes another one ready, so each step searches all quests again.
         while (earned.Count < most && quests.FirstOrDefault(quest => book.IsReady(quest)) is { } ready)
         {
             earned.Add(book.Current(ready)!);
@@ -87,7 +89,7 @@ public static class QuestCounting
         return earned;
     }
 
-    /// <param name="isEarly">counts for a closed quest as well</param>
+    /// <param name="isEarly">whether a closed quest counts the deed as well</param>
     static void Step(IQuestBook book, QuestData? quest, int value1, int value2, bool isEarly = false)
     {
         if (quest is null || (!isEarly && !book.IsOpen(quest))) return;

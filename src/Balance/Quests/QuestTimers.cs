@@ -2,7 +2,7 @@ using Tyrmoria.Core;
 
 namespace Tyrmoria.Balance;
 
-/// <summary>When quests of a week and a month begin anew.</summary>
+/// <summary>When weekly and monthly quests restart.</summary>
 public static class QuestTimers
 {
     public const string Weekly = "weekly", Monthly = "monthly";
@@ -10,7 +10,7 @@ public static class QuestTimers
     public static IEnumerable<RepetitiveQuestData> Of(RepetitiveQuestType type) =>
         RepetitiveQuestsDataStorage.Instance.Records.Where(quest => quest.QuestType == type);
 
-    /// <summary>How many days of his first week or month were over when a player came. None if that one has ended.</summary>
+    /// <summary>How many days of his first week or month were over when the player began the game; 0 if that week or month has ended.</summary>
     public static int DaysBefore(RepetitiveQuestType type, DateTime came, DateTime now)
     {
         bool isWeek = type == RepetitiveQuestType.Weekly;

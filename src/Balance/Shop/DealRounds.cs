@@ -2,7 +2,7 @@ using Tyrmoria.Core;
 
 namespace Tyrmoria.Balance;
 
-/// <summary>The deals of a category take turns: each time that its timer comes round, the next ones are offered.</summary>
+/// <summary>The deals of a category take turns: whenever its timer elapses, the next ones are offered.</summary>
 public static class DealRounds
 {
     extension(DealsCategory category)
@@ -21,10 +21,10 @@ public static class DealRounds
             _ => DealsDataStorage.Instance.MaxCycleMonthly,
         };
 
-        /// <summary>Whose turn it is after so many rounds.</summary>
+        /// <summary>The cycle that is offered after a number of rounds.</summary>
         public int GetCycle(int rounds) => rounds % (category.MaxCycle + 1);
 
-        /// <summary>How many days, weeks or months have begun between the two.</summary>
+        /// <summary>How many days, weeks or months have begun between the two times.</summary>
         public int CountRounds(DateTime since, DateTime until)
         {
             int rounds = 0;

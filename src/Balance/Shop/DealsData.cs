@@ -39,10 +39,10 @@ public sealed class DealsData : IDataStorageObject
     /// <summary>No deal is sold for real money.</summary>
     public bool IsFree() => true;
 
-    /// <param name="cycle">whose turn it is in its category</param>
+    /// <param name="cycle">the current cycle of the deal's category</param>
     public bool IsOffered(int cycle, ICampaignProgress player) => (IgnoreCycle || Cycle == cycle) && IsAvailable(player);
 
-    /// <summary>For players whose last mission lies between the two, neither of them included.</summary>
+    /// <summary>Whether the player's last mission lies between the two limits, both of them excluded.</summary>
     public bool IsAvailable(ICampaignProgress player)
     {
         int last = player.LastMissionNumber;

@@ -40,7 +40,7 @@ public sealed class ShopData : IDataStorageObject, IComparable<ShopData>
         return true;
     }
 
-    /// <summary>What it brings, if that isn't drawn.</summary>
+    /// <summary>What the player gets; null if it is drawn by chance.</summary>
     public (MaterialData Material, int Amount)? Reward => (ResourceType == ResType.Gold ? MaterialsDataStorage.Instance.Gold
         : ResourceType == ResType.Material ? MaterialsDataStorage.Instance.GetById(MaterialId) : null) is { } material ? (material, Quantity) : null;
 
@@ -53,7 +53,7 @@ public sealed class ShopData : IDataStorageObject, IComparable<ShopData>
         _ => m_Icon
     };
 
-    /// <summary>Energy and sand have nobody who could sell them.</summary>
+    /// <summary>Energy and sand are never for sale.</summary>
     public bool IsForSale(ICampaignProgress player) =>
         ResourceType == ResType.Gold || ResourceType is ResType.Lootbox or ResType.Material && IsMissionWindowOpen(player);
 

@@ -1,9 +1,9 @@
 namespace Tyrmoria.Balance;
 
-/// <summary>One unit to be placed into a battle: all that a battle knows of heroes and enemies before they stand there.</summary>
+/// <summary>A unit that is to be placed in a battle, hero or enemy, with everything that the battle needs to create it.</summary>
 public interface ISquad
 {
-    /// <summary>The id of the player's hero; none for enemies.</summary>
+    /// <summary>The id of the player's hero; null for enemies.</summary>
     string? GetPlayerDataId();
 
     string? GetUnitId();
@@ -23,9 +23,9 @@ public interface ISquad
     List<EquipmentSetData>? GetEquippedSets();
 }
 
-/// <summary>An item that a hero wears, as far as the formulas ask.</summary>
+/// <summary>The part of a worn item that the formulas need.</summary>
 public interface IWornItem
 {
-    /// <summary>The sum of what it gives to an attribute.</summary>
+    /// <summary>The sum of the item's values for an attribute.</summary>
     float GetAttributeValue(AttributeType type);
 }

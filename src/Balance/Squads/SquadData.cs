@@ -7,7 +7,7 @@ public class SquadData : IDataStorageObject, ISquad
 {
     public SquadData() { }
 
-    /// <summary>A squad that stands in no table.</summary>
+    /// <summary>For squads that are in no table.</summary>
     protected SquadData(string heroId, int sectorNum, int heroLevel) => (HeroId, SectorNum, HeroLevel) = (heroId, sectorNum, heroLevel);
 
     public string Id { get; private set; } = null!;
@@ -34,7 +34,7 @@ public class SquadData : IDataStorageObject, ISquad
         return true;
     }
 
-    /// <summary>The same one, so many levels lower.</summary>
+    /// <summary>A copy that is a number of levels lower.</summary>
     public SquadData Lower(int levels)
     {
         SquadData lower = (SquadData)MemberwiseClone();

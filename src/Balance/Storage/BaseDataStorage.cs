@@ -4,8 +4,7 @@ using System.Text.Json;
 namespace Tyrmoria.Balance;
 
 /// <summary>
-/// The records of one table by their id, in the order of the table. There is one storage of each kind; whoever looked a
-/// record up may keep it, also after the storage was reset.
+/// The records of one table by their id, in the order of the table. There is one storage of each kind. Records stay valid after the storage was reset.
 /// </summary>
 public abstract class BaseDataStorage<TDataObj, TStorage> : IDataStorage
     where TDataObj : class, IDataStorageObject, new()
@@ -25,7 +24,7 @@ public abstract class BaseDataStorage<TDataObj, TStorage> : IDataStorage
 
     public static TStorage Instance => m_Instance ??= new TStorage();
 
-    /// <summary>The records as they stand in the table, without making a list of them.</summary>
+    /// <summary>The records in the order of the table, without allocating a list.</summary>
     public OrderedDictionary<string, TDataObj>.ValueCollection Records => m_Data.Values;
 
     public virtual string GetDeployName() => m_DeployName;
@@ -79,10 +78,10 @@ public abstract class BaseDataStorage<TDataObj, TStorage> : IDataStorage
         if (!m_Data.TryAdd(id, record)) throw new FormatException("the id stands there twice");
     }
 
-    /// <summary>After each accepted record.</summary>
+    /// <summary>Called after each accepted record.</summary>
     protected virtual void DataStorageObjectReaded(TDataObj record) { }
 
-    /// <summary>Once, after the whole table.</summary>
+    /// <summary>Called once, after the whole table.</summary>
     protected virtual void DataStorageInited() { }
 
     protected virtual void OnReset() { }

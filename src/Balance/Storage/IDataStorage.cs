@@ -8,7 +8,7 @@ public interface IDataStorage
     /// <summary>The table's key in the balance document.</summary>
     string GetDeployName();
 
-    /// <summary>Reads the table. While it is filled this does nothing: a new balance needs <see cref="Reset"/> first.</summary>
+    /// <summary>Reads the table. Does nothing if the table is already filled: a new balance needs <see cref="Reset"/> first.</summary>
     void Init(JsonElement table);
 
     void Reset();

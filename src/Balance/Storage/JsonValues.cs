@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Balance;
 
-/// <summary>Values from documents that others wrote, with an answer for those that are missing or of the wrong kind.</summary>
+/// <summary>Reads JSON values that may be missing or of the wrong type, and gives a default for these.</summary>
 public static class JsonValues
 {
     public static string? AsText(this JsonNode? node) => node is JsonValue value && value.TryGetValue(out string? text) ? text : null;
@@ -15,7 +15,7 @@ public static class JsonValues
 
     public static bool AsBool(this JsonNode? node, bool missing) => node is JsonValue value && value.TryGetValue(out bool flag) ? flag : missing;
 
-    /// <summary>None when it is no finite number.</summary>
+    /// <summary>Null if the value is no finite number.</summary>
     public static double? AsDouble(this JsonNode? node)
     {
         if (node is not JsonValue value) return null;

@@ -5,8 +5,8 @@ using System.Text.Json;
 namespace Tyrmoria.Balance;
 
 /// <summary>
-/// How records read their keys: a text that is missing is none; numbers, lists and objects must be there unless a default
-/// is given. Every failure names the key, inside lists with the way to it.
+/// Reads the keys of records. A missing text is null; numbers, lists and objects must be there unless a default is given. Every error message names the key,
+/// and inside lists the path to it.
 /// </summary>
 static class Reading
 {
@@ -46,7 +46,7 @@ static class Reading
     public static string[] Texts(this JsonElement json, string key) => json.List(key, AsText);
     public static float[] Numbers(this JsonElement json, string key) => json.List(key, AsFloat);
 
-    /// <summary>The first text of a list, or none when the list is empty.</summary>
+    /// <summary>The first text of a list; null if the list is empty.</summary>
     public static string? FirstText(this JsonElement json, string key) => json.Texts(key) is [var first, ..] ? first : null;
 
     /// <summary>A table of steps: one number from each object of the list.</summary>
@@ -62,7 +62,7 @@ static class Reading
     public static T Name<T>(this JsonElement json, string key, T unknown) where T : struct, Enum =>
         json.Has(key) ? Helper.ParseEnum(json.TextOrNone(key), unknown, ignoreCase: true) : throw new FormatException($"'{key}' is missing");
 
-    /// <summary>A race that rules can be kept by.</summary>
+    /// <summary>The race under "race", checked so that it can be used as an array index.</summary>
     public static int Race(this JsonElement json)
     {
         int race = json.GetInt("race");
@@ -90,7 +90,7 @@ static class Reading
         return items;
     }
 
-    /// <summary>Elements of a list convert as the values of keys do.</summary>
+    /// <summary>Converts an element of a list in the same way as the value of a key.</summary>
     public static int AsInt(this JsonElement element) => BalanceTokenExtensions.ToInt(element);
 
     public static float AsFloat(this JsonElement element) => (float)BalanceTokenExtensions.ToDouble(element);

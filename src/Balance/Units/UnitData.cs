@@ -15,7 +15,7 @@ public sealed class UnitData : IDataStorageObject
     public UnitRace Race { get; private set; }
     public Rarity Rarity { get; private set; }
 
-    /// <summary>The kind it has unless a squad gives it another.</summary>
+    /// <summary>The unit's kind unless a squad gives it another.</summary>
     public UnitKind DefaultUnitKind { get; private set; }
 
     public BattleRole BattleRole { get; private set; }
@@ -109,7 +109,7 @@ public sealed class UnitData : IDataStorageObject
 
     public string? GetIconPath() => m_IconName;
 
-    /// <summary>Asked for with every unit that appears, so it is put together once.</summary>
+    /// <summary>Needed for every unit that appears, so the string is built only once.</summary>
     public string GetTemplateAssetPath() => m_TemplateAssetPath ??= $"Assets/Prefabs/Units/{TemplateName}.prefab";
 
     static string HitFx(string? id) => string.IsNullOrEmpty(id) ? Constants.FxHitId : id;

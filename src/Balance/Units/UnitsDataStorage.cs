@@ -14,10 +14,10 @@ public sealed class UnitsDataStorage() : BaseDataStorage<UnitData, UnitsDataStor
         return heroes;
     }
 
-    /// <summary>None for a people without heroes.</summary>
+    /// <summary>Empty for a race without heroes.</summary>
     public IReadOnlyList<UnitData> GetHeroesOf(UnitRace race) => Heroes.GetValueOrDefault(race) ?? [];
 
-    /// <summary>People by people, as collections show them.</summary>
+    /// <summary>All heroes, race by race, as collections show them.</summary>
     public List<UnitData> GetHeroesByRace()
     {
         List<UnitData> heroes = new(HeroesTotalAmount);

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>What an ability goes through in a frame, from its trigger to what its impacts do.</summary>
+/// <summary>The systems that an ability passes in a frame, from its trigger to the effects of its impacts.</summary>
 public sealed class AbilitiesFeature : Feature
 {
     public AbilitiesFeature(Contexts contexts) : base("Abilities")

@@ -61,7 +61,9 @@ public sealed class AbilityApplySystem(Contexts contexts)
         if (statuses > 0 && resisted == statuses) contexts.fx.CreateText(TextType.Resisted, 0, unit.id.Value);
     }
 
-    /// <summary>An effect that is made for a few units and reaches more of them shares its strength out.</summary>
+    /// <summary>
+    /// If a scalable effect reaches more units than its maximum, it shares its strength among them. Otherwise the factor is 0, which means none.
+    /// </summary>
     static float ScalableFactor(AbilityEffectData effect, int level, int count)
     {
         int most = effect.m_MaxObjects.Value(level);
@@ -75,7 +77,7 @@ public sealed class AbilityApplySystem(Contexts contexts)
         return index < targets.Count ? contexts.unit.GetEntityWithId(targets[index]) : null;
     }
 
-    /// <summary>A list from the pool, which the caller gives back.</summary>
+    /// <summary>A list from the pool, which the caller must release.</summary>
     List<UnitEntity>? FindObjects(AbilityEntity ability, AbilityEffectData effect, int index, UnitEntity target)
     {
         if (!ability.hasApplyPreset) return AbilityEffectObjectLogic.GetObjects(contexts, ability, effect, target);

@@ -1,12 +1,12 @@
 namespace Tyrmoria.Battle;
 
 /// <summary>
-/// One use of an ability. On its way from the cast to its impacts it may wait for the hit of its own effect or
-/// projectile; whom it reaches is then settled when the wait begins.
+/// One use of an ability. Between its cast and its impacts it may wait for the hit of its own effect or projectile. The units that it reaches are then
+/// determined when the wait begins.
 /// </summary>
 public static partial class AbilityLogic
 {
-    /// <summary>Launches what the ability has to launch. Without an effect or a projectile it applies in this frame.</summary>
+    /// <summary>Launches the ability's effect or projectile. Without one, the ability is applied in this frame.</summary>
     public static void MoveToApplyState(Contexts contexts, AbilityEntity ability)
     {
         AbilityData data = ability.abilityInfo.Data;
@@ -25,7 +25,7 @@ public static partial class AbilityLogic
         return true;
     }
 
-    /// <summary>Settles whom each effect reaches. Returns the first target found.</summary>
+    /// <summary>Determines the units that each effect reaches. Returns the first target found.</summary>
     public static UnitEntity? AddApplyState(Contexts contexts, AbilityEntity ability)
     {
         ListPoolComponent pools = contexts.meta.listPool.value;
@@ -39,7 +39,7 @@ public static partial class AbilityLogic
             targets.Add(target?.id.Value ?? -1);
             objects.Add(target is null ? null : FindObjects(contexts, ability, effect, target));
         }
-        // An effect of an earlier, interrupted use may have left its own.
+        // An interrupted earlier use may have left its preset.
         ReleaseApplyPreset(contexts, ability);
         ability.AddApplyPreset(objects, targets);
         return first;
@@ -56,7 +56,7 @@ public static partial class AbilityLogic
         return ids;
     }
 
-    /// <summary>The ability is no longer in use.</summary>
+    /// <summary>Clears the state of a use that is over.</summary>
     public static void ClearCastState(Contexts contexts, AbilityEntity ability)
     {
         if (ability.hasAbilityState) ability.RemoveAbilityState();
@@ -76,7 +76,7 @@ public static partial class AbilityLogic
         ability.RemoveApplyPreset();
     }
 
-    /// <summary>The use is over and counts: the ability cools down.</summary>
+    /// <summary>Ends a use that counts: the ability cools down.</summary>
     public static void FinalizeAbilityApply(Contexts contexts, AbilityEntity ability)
     {
         ClearCastState(contexts, ability);
@@ -84,7 +84,9 @@ public static partial class AbilityLogic
         TryDestroyTempAbility(contexts, ability);
     }
 
-    /// <summary>The use did not come about. Only abilities that fire by themselves cool down, or they would never fire again.</summary>
+    /// <summary>
+    /// Ends a use that didn't take place. Only abilities that fire by themselves cool down, because they would never fire again without a cooldown.
+    /// </summary>
     public static void CancelAbilityApply(Contexts contexts, AbilityEntity ability)
     {
         ClearCastState(contexts, ability);

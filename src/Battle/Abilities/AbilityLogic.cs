@@ -1,12 +1,12 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>The life of an ability: how it comes into being, cools down, is used and goes.</summary>
+/// <summary>The life of an ability: creation, cooldown, use and removal.</summary>
 public static partial class AbilityLogic
 {
-    /// <summary>A passive ability acts anew after this many seconds, whatever its record says.</summary>
+    /// <summary>A passive ability acts again after this many seconds, whatever its record says.</summary>
     const float PassivePeriod = 0.1f;
 
-    /// <summary>None for an unknown record, one that never fires, or an ultimate where none is allowed.</summary>
+    /// <summary>Null for an unknown record, an ability that never fires, or an ultimate where none is allowed.</summary>
     public static AbilityEntity? CreateAbility(Contexts contexts, UnitEntity owner, string? dataId, int level, bool allowUltimate)
     {
         if (contexts.meta.config.value.Abilities.GetById(dataId) is not { Activation: not null } data) return null;
@@ -18,7 +18,7 @@ public static partial class AbilityLogic
         return ability;
     }
 
-    /// <summary>Gives a new ability its first cooldown, and says which events it listens to.</summary>
+    /// <summary>Gives a new ability its first cooldown and marks the events to which it reacts.</summary>
     public static void PrepareAbility(AbilityEntity ability)
     {
         AbilityActivationType activation = ability.ActivationType();
@@ -46,7 +46,7 @@ public static partial class AbilityLogic
         if (cooldown > 0 || activation == AbilityActivationType.Interval) ability.AddCooldown(cooldown);
     }
 
-    /// <summary>An ability that an impact gave goes when its time is over, but not in the middle of a cast.</summary>
+    /// <summary>Removes an ability that an impact gave, when its time is over, but not in the middle of a cast.</summary>
     public static void TryDestroyTempAbility(Contexts contexts, AbilityEntity ability)
     {
         if (!ability.isCompleted || ability.isDestroyed) return;

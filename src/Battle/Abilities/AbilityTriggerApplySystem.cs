@@ -1,8 +1,8 @@
 namespace Tyrmoria.Battle;
 
 /// <summary>
-/// Takes abilities out of their unit's queue. At most one cast begins at a time and waits for the unit's attack or cast
-/// to end, except for an ultimate, which breaks in; abilities without a cast all go at once.
+/// Takes abilities out of their unit's queue. Abilities without a cast are all applied at once. Of the others, one at a time begins its cast, and only when the
+/// unit's attack or cast has ended; an ultimate interrupts these.
 /// </summary>
 public sealed class AbilityTriggerApplySystem(Contexts contexts)
     : ReactiveSystem<UnitEntity>(contexts.unit.CreateCollector(UnitMatcher.TriggeredAbilities))

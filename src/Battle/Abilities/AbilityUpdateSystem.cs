@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Ages the abilities that impacts gave.</summary>
+/// <summary>Counts the time of abilities that impacts gave, and removes these abilities when it is over.</summary>
 public sealed class AbilityUpdateSystem(Contexts contexts) : IExecuteSystem
 {
     readonly Group<AbilityEntity> m_Temporary = contexts.ability.GetGroup(AbilityMatcher.AllOf(AbilityMatcher.Time, AbilityMatcher.Duration)

@@ -10,7 +10,7 @@ public static partial class UnitLogic
         return unit.CanCastAbilities();
     }
 
-    /// <summary>Whether a cast is waiting that the unit could begin now, so that it need not attack.</summary>
+    /// <summary>Whether the queue contains an ability whose cast could begin now, so that the unit needn't attack.</summary>
     public static bool HasTriggeredAnimationAbilities(UnitEntity unit, AbilityContext context)
     {
         if (!unit.hasTriggeredAbilities) return false;
@@ -31,7 +31,7 @@ public static partial class UnitLogic
             if (contexts.ability.GetEntityWithId(id) is { } ability) ability.isDeactivated = true;
     }
 
-    /// <summary>The player's units carry their abilities into the next stage.</summary>
+    /// <summary>Switches the abilities of the player's units on again, because the units keep them in the next stage.</summary>
     public static void ActivateAbilitiesOnNextStageStart(Contexts contexts, UnitEntity unit)
     {
         if (!unit.hasAbilities) return;
@@ -46,7 +46,7 @@ public static partial class UnitLogic
         }
     }
 
-    /// <summary>A summoned unit has appeared and joins the fight.</summary>
+    /// <summary>Called when a summoned unit has appeared: it joins the fight.</summary>
     public static void OnSummon(Contexts contexts, UnitEntity unit)
     {
         unit.isSummoning = false;
@@ -66,17 +66,17 @@ public static partial class UnitLogic
         unit.RemoveAbilities();
     }
 
-    /// <summary>Takes back an ability that has not been cast yet.</summary>
+    /// <summary>Removes an ability from the queue before it is cast.</summary>
     public static void RemoveFromTriggeredAbilities(Contexts contexts, UnitEntity unit, int abilityId)
     {
         if (!unit.hasTriggeredAbilities || !unit.triggeredAbilities.List.Remove(abilityId)) return;
         DropEmptyQueue(contexts, unit);
-        // It may have kept itself free for this cast, and would stand there for good.
+        // The unit may have stayed free for this cast, and would otherwise stand there for good.
         bool isBusy = unit.hasAction && contexts.action.GetEntityWithId(unit.action.Id) is not null;
         if (!isBusy && unit.IsAlive()) unit.isChangeState = true;
     }
 
-    /// <summary>A unit without waiting abilities has no queue.</summary>
+    /// <summary>Releases an empty queue: a unit without waiting abilities has none.</summary>
     public static void DropEmptyQueue(Contexts contexts, UnitEntity unit)
     {
         if (unit.triggeredAbilities.List.Count > 0) return;
@@ -84,7 +84,7 @@ public static partial class UnitLogic
         unit.RemoveTriggeredAbilities();
     }
 
-    /// <summary>The unit stands idle and looks for a target again a moment later.</summary>
+    /// <summary>Lets the unit stand idle and look for a target again a moment later.</summary>
     public static void FindTargetWithDelay(Contexts contexts, UnitEntity unit)
     {
         UnitResetLogic.DoDestroyCurrentAction(contexts, unit);

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Goes on from where an action has ended.</summary>
+/// <summary>Starts what follows when an action has ended.</summary>
 public sealed class ActionCompleteSystem(Contexts contexts) : ReactiveSystem<ActionEntity>(contexts.action.CreateCollector(ActionMatcher.Completed))
 {
     protected override bool Filter(ActionEntity action) => action.isCompleted && !action.isDestroyed;

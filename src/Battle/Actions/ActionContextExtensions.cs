@@ -9,7 +9,7 @@ public static class ActionContextExtensions
         return action;
     }
 
-    /// <summary>With a hit below 0 the action never hits.</summary>
+    /// <summary>If the hit time is below 0, the action never hits.</summary>
     public static ActionEntity CreateAction(this ActionContext context, float duration, float hit)
     {
         ActionEntity action = context.CreateAction();

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Lets the actions take effect whose moment has come.</summary>
+/// <summary>Applies the actions that have reached their hit time.</summary>
 public sealed class ActionHitSystem(Contexts contexts) : ReactiveSystem<ActionEntity>(contexts.action.CreateCollector(ActionMatcher.HitCompleted))
 {
     protected override bool Filter(ActionEntity action) => action.isHitCompleted && !action.isDestroyed;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Moves the time of every action on and says when its hit and its end have come.</summary>
+/// <summary>Advances the time of every action and marks it when it reaches its hit time and its end.</summary>
 public sealed class ActionUpdateSystem(Contexts contexts) : IExecuteSystem
 {
     readonly Group<ActionEntity> m_Group = contexts.action.GetGroup(ActionMatcher.Time.NoneOf(ActionMatcher.Destroyed));

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>What a unit does when a step of its own has ended.</summary>
+/// <summary>What a unit does when one of its actions has ended.</summary>
 public static class UnitActionLogic
 {
     public static void ResolveIdleFindTargetComplete(Contexts contexts, ActionEntity action)
@@ -10,7 +10,7 @@ public static class UnitActionLogic
         unit.isAttackFindTarget = true;
     }
 
-    /// <summary>Summoned units vanish; the others stay, for those who have a use for corpses.</summary>
+    /// <summary>Summoned units disappear. The others stay as corpses, which some abilities need.</summary>
     public static void ResolveDeathComplete(Contexts contexts, ActionEntity action)
     {
         if (Performer(contexts, action) is not { } unit) return;

@@ -2,7 +2,7 @@ namespace Tyrmoria.Battle;
 
 public static partial class UnitLogic
 {
-    /// <summary>Makes a new step the one that the unit performs. Whatever it did before has to be ended first.</summary>
+    /// <summary>Creates an action and makes it the current one of the unit. The caller must end the previous action first.</summary>
     public static ActionEntity StartAction(Contexts contexts, UnitEntity unit, ActionType type, float duration, float hit = -1)
     {
         ActionEntity action = contexts.action.CreateAction(duration, hit);

@@ -31,7 +31,7 @@ public static class AttackActionLogic
         SoundLogic.Play(contexts, isCritical ? BattleConstants.SoundCrit : unit.unitInfo.Data.AttackRangeSound, unit);
     }
 
-    /// <summary>Lets an attack arrive: its damage, and everything that somebody may have waited for.</summary>
+    /// <summary>Applies an attack that has reached its target: its damage, and the triggers of all abilities that react to it.</summary>
     public static void Land(Contexts contexts, UnitEntity unit, UnitEntity target, AttackType type, float damage, bool isCritical)
     {
         AbilityTriggerLogic.TriggerAttackGiven(contexts, unit, target);

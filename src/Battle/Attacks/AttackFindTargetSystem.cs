@@ -1,6 +1,8 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Chooses whom a unit attacks. Its first target it takes from its own line, later ones by its preference.</summary>
+/// <summary>
+/// Chooses the enemy that a unit attacks. A melee unit takes its first target from its own line. All others follow from the unit's preference.
+/// </summary>
 public sealed class AttackFindTargetSystem(Contexts contexts) : ReactiveSystem<UnitEntity>(contexts.unit.CreateCollector(UnitMatcher.AttackFindTarget))
 {
     protected override bool Filter(UnitEntity unit) => unit.isAttackFindTarget && unit.IsAlive();

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Chooses among enemies as the unit prefers: first by their role, then by an attribute, else by chance.</summary>
+/// <summary>Chooses one of the enemies by the unit's preference: first by their role, then by an attribute, or else at random.</summary>
 public static class AttackModifierLogic
 {
     public static UnitEntity? GetTarget(MetaContext meta, UnitEntity unit, List<UnitEntity> candidates)
@@ -19,7 +19,7 @@ public static class AttackModifierLogic
         return target;
     }
 
-    /// <summary>Of equals the one that comes first.</summary>
+    /// <summary>If several candidates are equal, the first one is chosen.</summary>
     static UnitEntity Choose(MetaContext meta, UnitEntity unit, List<UnitEntity> candidates, AttackModifierAttributes attribute)
     {
         if (attribute == AttackModifierAttributes.Any) return candidates[meta.services.value.Random.Range(0, candidates.Count)];

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Turns a chosen target into a blow, a shot or the way there.</summary>
+/// <summary>Starts the attack on the chosen target, or the way to it if it is out of reach.</summary>
 public sealed class AttackResolveSystem(Contexts contexts) : ReactiveSystem<UnitEntity>(contexts.unit.CreateCollector(UnitMatcher.AttackTarget))
 {
     protected override bool Filter(UnitEntity unit) => unit.hasAttackTarget && unit.IsAlive();

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>A unit in the middle of an attack goes on with its new speed.</summary>
+/// <summary>Applies a changed attack speed to an attack that is already running.</summary>
 public sealed class AttackSpeedSystem(Contexts contexts) : ReactiveSystem<UnitEntity>(contexts.unit.CreateCollector(UnitMatcher.AttackSpeed))
 {
     protected override bool Filter(UnitEntity unit) => unit.hasAttackSpeed && unit.hasAction;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Lets a unit turn on whoever strikes it, unless it is busy striking or casting itself.</summary>
+/// <summary>Makes a unit attack the enemy that strikes it, unless the unit is busy with a melee attack or a cast.</summary>
 public sealed class ReceiveMeleeAttackSystem(Contexts contexts) : ReactiveSystem<UnitEntity>(contexts.unit.CreateCollector(UnitMatcher.ReceivedMeleeAttack))
 {
     protected override bool Filter(UnitEntity unit) => unit.hasReceivedMeleeAttack && unit.IsAlive();

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Summoned units are there for a while only.</summary>
+/// <summary>Kills summoned units when their lifetime is over.</summary>
 public sealed class UnitLifetimeSystem(Contexts contexts) : IExecuteSystem
 {
     readonly Group<UnitEntity> m_Group = contexts.unit.GetGroup(UnitMatcher.AllOf(UnitMatcher.Lifetime, UnitMatcher.Active)

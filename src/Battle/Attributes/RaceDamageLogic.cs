@@ -13,7 +13,7 @@ public static class RaceDamageLogic
         _ => damage
     };
 
-    /// <summary>Whose blows hurt this race most.</summary>
+    /// <summary>The race whose attacks hurt this one most.</summary>
     public static UnitRace StrongestAgainst(UnitRace race) =>
         Enumerable.Range(0, (int)UnitRace.Count).Select(static number => (UnitRace)number)
             .FirstOrDefault(other => ApplyBonus(other, race, 1) > 1, UnitRace.Unknown);

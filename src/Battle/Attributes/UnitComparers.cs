@@ -1,9 +1,9 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Asked before a comparison; its answer stands unless it is 0.</summary>
+/// <summary>Called before a comparison. Its result counts unless it is 0.</summary>
 public delegate int CompareModifier(UnitEntity a, UnitEntity b);
 
-/// <summary>Orders units by one attribute: negative when the first comes first. "Max" puts the greater value first.</summary>
+/// <summary>Orders units by one attribute: negative if the first unit comes first. "Max" puts the greater value first.</summary>
 public static partial class UnitComparers
 {
     public static int CompareMaxFullHp(UnitEntity a, UnitEntity b, CompareModifier? modifier = null) => Greater(a, b, a.health.Value, b.health.Value, modifier);

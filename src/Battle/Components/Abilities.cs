@@ -12,7 +12,7 @@ public sealed class AbilityInfoComponent : IComponent
 [Ability]
 public sealed class OwnerComponent : IComponent { public int UnitId; }
 
-/// <summary>The step of one use. An ability that is not in use has none.</summary>
+/// <summary>The step of one use; missing on an ability that isn't in use.</summary>
 public enum AbilityState { Triggered, Cast, Apply }
 
 [Ability]
@@ -22,11 +22,11 @@ public sealed class AbilityStateComponent : IComponent { public AbilityState Val
 [Ability, Event(EventTarget.Self), Event(EventTarget.Self, EventType.Removed)]
 public sealed class CooldownComponent : IComponent { public float Value; }
 
-/// <summary>What the owner was attacking when the ability was triggered.</summary>
+/// <summary>The unit that the owner was attacking when the ability was triggered.</summary>
 [Ability]
 public sealed class CurrentTargetComponent : IComponent { public int UnitId; }
 
-/// <summary>Whom the ability reaches, one entry for each of its effects; -1 and null where an effect found nobody.</summary>
+/// <summary>The units that the ability reaches, one entry for each of its effects; -1 and null for an effect that found none.</summary>
 [Ability]
 public sealed class ApplyPreset : IComponent
 {

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-// What an ability's effect does to one unit. An impact that lasts keeps here what must be undone.
+// What an ability's effect does to one unit. An impact that lasts stores here what must be undone at its end.
 
 [AbilityImpact]
 public sealed class ImpactInfoComponent : IComponent { public AbilityImpactData Data = null!; }

@@ -18,6 +18,6 @@ public sealed class GameStateChangeComponent : IComponent { public BattleState N
 [Action]
 public sealed class ProjectileComponent : IComponent { public int Id; }
 
-/// <summary>How fast this action's time passes.</summary>
+/// <summary>The factor with which this action's time passes.</summary>
 [Action]
 public sealed class TimeScaleComponent : IComponent { public float Value; }

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-// The kinds of entities in a battle. A component carries the mark of each kind that can hold it.
+// The kinds of entities in a battle. A component has the attribute of each kind that can carry it.
 
 public sealed class AbilityAttribute() : ContextAttribute("Ability");
 public sealed class AbilityImpactAttribute() : ContextAttribute("AbilityImpact");

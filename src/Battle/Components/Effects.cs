@@ -10,11 +10,11 @@ public sealed class FxDataId : IComponent { public string Value = null!; }
 [Fx]
 public sealed class ReferencesComponent : IComponent { public int Count; }
 
-/// <summary>Fades: its last impact has gone.</summary>
+/// <summary>Marks an effect that fades because its last impact has ended.</summary>
 [Fx, Event(EventTarget.Self)]
 public sealed class StoppedComponent : IComponent;
 
-/// <summary>In the order in which several texts on one unit are shown.</summary>
+/// <summary>Several texts on one unit are shown in this order.</summary>
 public enum TextType { CriticalDamage, Heal, Damage, Resisted }
 
 [Fx]

@@ -1,20 +1,20 @@
 namespace Tyrmoria.Battle;
 
-// Some systems treat several kinds of entities alike. What they ask of them stands here, and who answers to it.
+// Some systems treat several kinds of entities alike. These interfaces say what such a system needs, and the classes below which entities have it.
 
-/// <summary>Whoever walks or flies.</summary>
+/// <summary>An entity that walks or flies.</summary>
 public interface IMovableEntity : IMoveEntity, IPositionEntity;
 
-/// <summary>Gets a view from the template that its asset names.</summary>
+/// <summary>An entity that gets a view from the template that its asset names.</summary>
 public interface IViewableEntity : IAssetEntity, IViewEntity, IDestroyedEntity;
 
-/// <summary>Its view follows its position.</summary>
+/// <summary>An entity whose view follows its position.</summary>
 public interface IRenderPositionEntity : IPositionEntity, IViewEntity;
 
-/// <summary>Its view follows its scale.</summary>
+/// <summary>An entity whose view follows its scale.</summary>
 public interface IViewScaleEntity : IScaleEntity, IViewEntity;
 
-/// <summary>Goes without further ado when it is marked as destroyed.</summary>
+/// <summary>An entity that needs no further steps when it is marked as destroyed.</summary>
 public interface IDestroyableEntity : IDestroyedEntity;
 
 public partial class ActionEntity : IDestroyableEntity;

@@ -16,7 +16,7 @@ public sealed class StateComponent : IComponent { public BattleState Value; }
 [GameState, Unique]
 public sealed class LastStateComponent : IComponent { public BattleState Value; }
 
-/// <summary>Asks for another state, which begins at the end of the frame.</summary>
+/// <summary>Requests another state, which begins at the end of the frame.</summary>
 [GameState, Unique]
 public sealed class StateToChangeComponent : IComponent { public BattleState NewState; }
 
@@ -50,7 +50,7 @@ public sealed class GameOverComponent : IComponent { public bool Victory; }
 [GameState, Unique, Event(EventTarget.Any)]
 public sealed class GameOverResultComponent : IComponent { public JsonObject? Response; }
 
-/// <summary>The server said that the battle had ended before its report came.</summary>
+/// <summary>The server reported that the battle was already over when the result arrived.</summary>
 [GameState, Unique]
 public sealed class GameOverTimeoutComponent : IComponent;
 
@@ -69,11 +69,11 @@ public sealed class SurrenderComponent : IComponent;
 [GameState, Unique]
 public sealed class TutorialComponent : IComponent;
 
-/// <summary>Asks to fight again; without a mission the same one.</summary>
+/// <summary>Requests another fight; without a mission, the same one again.</summary>
 [GameState, Unique]
 public sealed class RestartGameComponent : IComponent { public IMissionConfig? Mission; }
 
-/// <summary>Asks to leave the battle for another scene.</summary>
+/// <summary>Requests to leave the battle for another scene.</summary>
 [GameState, Unique]
 public sealed class ExitComponent : IComponent { public string SceneToLoad = null!; }
 

@@ -7,11 +7,11 @@ public sealed class GroupsComponent(Contexts contexts)
     public readonly Group<UnitEntity> PlayerUnits = contexts.unit.GetGroup(UnitMatcher.SidePlayer);
     public readonly Group<UnitEntity> EnemyUnits = contexts.unit.GetGroup(UnitMatcher.SideEnemy);
 
-    /// <summary>Those who fight.</summary>
+    /// <summary>The units that are alive and on the field.</summary>
     public readonly Group<UnitEntity> PlayerLiveUnits = contexts.unit.GetGroup(Live(UnitMatcher.SidePlayer));
     public readonly Group<UnitEntity> EnemyLiveUnits = contexts.unit.GetGroup(Live(UnitMatcher.SideEnemy));
 
-    /// <summary>Those on the field, the dead included.</summary>
+    /// <summary>The units on the field, including the dead ones.</summary>
     public readonly Group<UnitEntity> PlayerActiveUnits = contexts.unit.GetGroup(Active(UnitMatcher.SidePlayer));
     public readonly Group<UnitEntity> EnemyActiveUnits = contexts.unit.GetGroup(Active(UnitMatcher.SideEnemy));
 

@@ -22,7 +22,7 @@ public sealed class DictionaryPoolComponent : IComponent { public DictionaryPool
 [Meta, Unique]
 public sealed class ListPoolComponent
 {
-    // As many as the fullest battle takes.
+    // The pools begin with as many lists as the fullest battle needs.
     public readonly ListPool<UnitEntity> Units = new(8, 32);
     public readonly ListPool<int> Integers = new(192, 16);
     public readonly ListPool<AbilityEntity> Abilities = new(4, 64);

@@ -7,32 +7,32 @@ public abstract class AbilityImpactData(JsonElement json)
 {
     static int s_Count;
 
-    /// <summary>Tells the impacts of a unit apart: the same number means the same impact once more.</summary>
+    /// <summary>Identifies this record. Two impacts on a unit with the same number were made from the same record.</summary>
     public readonly int m_InternalId = s_Count++;
 
     public readonly string? m_ObjectFx = json.TextOrNone("object_vfx");
     public readonly string? m_TargetFx = json.TextOrNone("target_vfx");
     public readonly bool m_PlayObjectVFxOnStack = json.GetBool("play_vfx_on_stack", false);
 
-    /// <summary>An effect that the unit's own view holds ready.</summary>
+    /// <summary>The name of a visual effect that the unit's own view provides.</summary>
     public readonly string? m_UnitFx = json.GetInt("unit_vfx", 0) switch { 1 => "unit1", 2 => "unit2", _ => null };
 
     public AbilityImpactType ImpactType { get; } = json.Number<AbilityImpactType>("type");
 
     public ImpactKind Kind => ImpactKinds.All[(int)ImpactType];
 
-    /// <summary>The number that texts tell as its value; none when only its time counts.</summary>
+    /// <summary>The number that texts show as the impact's value; null if only its duration counts.</summary>
     public virtual AbilityFloats? Strength => null;
 
     /// <summary>Whether the unit carries a status as long as the impact lasts.</summary>
     public bool HasStatus() => this is IImpactOverTimeData or AbilityImpactGiveAbilityData;
 
-    /// <summary>None for a type that does not exist.</summary>
+    /// <summary>Null for an unknown type.</summary>
     public static AbilityImpactData? Create(JsonElement json)
     {
         AbilityImpactType type = json.Number<AbilityImpactType>("type");
         if (!Enum.IsDefined(type)) return null;
-#pragma warning disable CS8524 // As in the table of kinds, the compiler names an impact that was forgotten.
+#pragma warning disable CS8524 // Without a default arm the compiler reports an impact type that was forgotten, as in ImpactKinds.
         return type switch
         {
             AbilityImpactType.Heal => new AbilityImpactHealData(json),
@@ -69,7 +69,7 @@ public interface IImpactOverTimeData
     int MaxStacks(int level);
 }
 
-/// <summary>A lasting impact that does not pile up.</summary>
+/// <summary>A lasting impact that doesn't stack.</summary>
 public class AbilityTimedImpactData(JsonElement json, string durationKey = "duration")
     : AbilityImpactData(json), IImpactOverTimeData
 {
@@ -79,7 +79,7 @@ public class AbilityTimedImpactData(JsonElement json, string durationKey = "dura
     public virtual int MaxStacks(int level) => 1;
 }
 
-/// <summary>A lasting impact that can be on a unit several times: a share of an attribute for a time.</summary>
+/// <summary>A lasting impact that can stack on a unit. Its value is a share of an attribute.</summary>
 public abstract class AbilityStackedImpactData(JsonElement json) : AbilityTimedImpactData(json)
 {
     public readonly AbilityIntegers m_Stacks = json.Integers("stacks");

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Tyrmoria.Balance;
 
-/// <summary>A share of an attribute, once.</summary>
+/// <summary>An impact that acts once, by a share of an attribute.</summary>
 public abstract class AbilityAmountImpactData(JsonElement json) : AbilityImpactData(json)
 {
     public readonly AttributeType m_Attribute = json.Number<AttributeType>("attribute");

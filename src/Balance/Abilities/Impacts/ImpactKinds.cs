@@ -7,10 +7,10 @@ using Ward = Tyrmoria.Core.AbilityInvulnerabilityType;
 
 namespace Tyrmoria.Balance;
 
-/// <summary>The one table of what each impact is. What it does to a unit stands in the folder Impacts of the battle.</summary>
+/// <summary>The table of all impact types. What an impact does to a unit is in the folder Battle/Impacts.</summary>
 public static class ImpactKinds
 {
-#pragma warning disable CS8524 // There is no arm for all others, so that the compiler names an impact that has no row.
+#pragma warning disable CS8524 // There is no default arm, so that the compiler reports an impact type that has no row.
     static ImpactKind Describe(Impact impact) => impact switch
     {
         Impact.Heal => new(impact, Good, Ward.Heal, null, Heal, "Heal"),
@@ -20,7 +20,7 @@ public static class ImpactKinds
         {
             Adjective = "burning", Condition = Condition.Dot, Ticks = true
         },
-        // These two are written as "+20% attack".
+        // Buffs and debuffs need no name in abilities.json: they are written as "+20% attack".
         Impact.Buff => new(impact, Good, Ward.Buff, Cleanse.Buff, Aura) { Adjective = "strengthened", Condition = Condition.Buff },
         Impact.Debuff => new(impact, Bad, Ward.Debuff, Cleanse.Debuff, Burst) { Adjective = "weakened", Condition = Condition.Debuff },
         Impact.Summon => new(impact, Neither, null, null, Summon, "Summon"),
@@ -29,7 +29,7 @@ public static class ImpactKinds
         Impact.Fear => new(impact, Bad, Ward.Fear, Cleanse.Fear, State, "Fear") { Adjective = "afraid", Condition = Condition.Fear },
         Impact.Taunt => new(impact, Bad, Ward.Taunt, Cleanse.Taunt, State, "Taunt") { Adjective = "provoked", Condition = Condition.Taunt },
         Impact.Resurrect => new(impact, Neither, null, null, Summon, "Resurrect"),
-        // No immunity keeps off another one.
+        // No immunity prevents another immunity.
         Impact.Invulnerability => new(impact, Good, null, Cleanse.Invulnerability, Aura, "Immune"),
         Impact.GiveAbility => new(impact, Neither, null, null, Burst, "Gift"),
         Impact.CounterAttack => new(impact, Good, Ward.CounterAttack, Cleanse.CounterAttack, Aura, "Counter"),
@@ -44,19 +44,19 @@ public static class ImpactKinds
     };
 #pragma warning restore CS8524
 
-    /// <summary>By the number of their type.</summary>
+    /// <summary>Indexed by the number of the impact type.</summary>
     public static readonly ImpactKind[] All = [.. Enum.GetValues<Impact>().Select(Describe)];
 
-    /// <summary>Those that keep a unit from using abilities.</summary>
+    /// <summary>The impacts that keep a unit from using abilities.</summary>
     public static readonly ImpactKind[] States = Array.FindAll(All, static kind => kind.IsState);
 
-    /// <summary>Those that can be taken away, in the order in which it happens.</summary>
+    /// <summary>The impacts that can be cleansed, in the order in which they are removed.</summary>
     public static readonly ImpactKind[] Cleansed = [.. All.Where(static kind => kind.Cleanse is not null).OrderBy(static kind => kind.Cleanse)];
 
-    /// <summary>None for a number that is no impact.</summary>
+    /// <summary>Null if the number is no impact type.</summary>
     public static ImpactKind? Of(Impact type) => (uint)type < (uint)All.Length ? All[(int)type] : null;
 
-    /// <summary>None for a condition that has to do with no impact. Asked within a fight, so it makes no delegate.</summary>
+    /// <summary>Null if the condition belongs to no impact. Called during a fight, so it allocates no delegate.</summary>
     public static ImpactKind? Of(Condition condition)
     {
         foreach (ImpactKind kind in All)
@@ -64,7 +64,7 @@ public static class ImpactKinds
         return null;
     }
 
-    /// <summary>What somebody is immune to or cleansed of: "stun", or "burning" for what has several words.</summary>
+    /// <summary>Finds the impact that an immunity or a cleansing names: "stun", or the adjective ("burning") of an impact that has several names.</summary>
     public static ImpactKind? Named(string what) =>
         Array.Find(All, kind => kind.Words is [{ } only] ? only.Equals(what, StringComparison.OrdinalIgnoreCase) : kind.Adjective == what);
 }

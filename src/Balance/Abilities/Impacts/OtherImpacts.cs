@@ -21,5 +21,5 @@ public sealed class AbilityImpactGiveAbilityData(JsonElement json) : AbilityImpa
     public readonly AbilityIntegers m_Level = json.Integers("base_level");
 }
 
-/// <summary>The caster storms to the unit.</summary>
+/// <summary>The caster charges at the unit.</summary>
 public sealed class AbilityImpactChargeData(JsonElement json) : AbilityImpactData(json);

@@ -7,7 +7,7 @@ public sealed class AbilityImpactAttributeData(JsonElement json) : AbilityStacke
 
 public sealed class AbilityImpactStunData(JsonElement json) : AbilityTimedImpactData(json);
 
-/// <summary>The only one whose time stands under "value".</summary>
+/// <summary>The only timed impact whose duration is in the field "value".</summary>
 public sealed class AbilityImpactSilenceData(JsonElement json) : AbilityTimedImpactData(json, "value");
 
 public sealed class AbilityImpactFearData(JsonElement json) : AbilityTimedImpactData(json)

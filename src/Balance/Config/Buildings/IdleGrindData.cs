@@ -17,7 +17,7 @@ public sealed class IdleGrindData() : GameDataBase("idleGrind")
     public int GetMissionTicksInMinutes() =>
         CollectingFrameSeconds <= 0 ? 0 : (int)MathF.Floor(m_TicksForMission / (CollectingFrameSeconds / 60f));
 
-    /// <summary>The road gives by missions, and each of them takes some ticks.</summary>
+    /// <summary>The road's rewards are counted in missions, each of which takes a number of ticks.</summary>
     public double CountMissions(TimeSpan time) => Math.Floor(time.TotalSeconds / CollectingFrameSeconds) / Math.Max(1, GetMissionTicksInMinutes());
 
     protected override void OnInit(JsonElement json)

@@ -8,7 +8,7 @@ public sealed class MarketData(string configName) : BuildingData(configName)
     public string? RequiredMission { get; private set; }
     public MarketRefreshPrice[] m_RefreshPrices { get; private set; } = [];
 
-    /// <summary>The price of other goods, by how often they were changed; none when that is not offered.</summary>
+    /// <summary>The price of replacing the goods, by how often they were replaced before; null if it isn't offered.</summary>
     public MarketRefreshPrice? GetRefreshPrice(int step) => m_RefreshPrices.At(step);
 
     protected override void OnInit(JsonElement json)

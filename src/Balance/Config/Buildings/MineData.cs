@@ -12,7 +12,7 @@ public sealed class MineData() : BuildingData("mine")
 
     public MineLevelData? GetMineLevelData(int level) => m_Levels.Inside(level - 1);
 
-    /// <summary>Past the last level, the time of the last one.</summary>
+    /// <summary>Levels above the last one have the time of the last one.</summary>
     public int GetProduceTimeInSeconds(int level) => level < 1 ? 0 : m_Levels.At(level - 1)?.ProduceTime ?? 0;
 
     public int GetMaxMineLevel() => m_Levels.Length;
@@ -33,6 +33,6 @@ public sealed class MineLevelData(JsonElement json)
     public readonly int GemsPerTick = json.GetInt("crystals_produce");
     public readonly int GemsStorageCapacity = json.GetInt("crystals_storage");
 
-    /// <summary>Seconds in which the mine produces once.</summary>
+    /// <summary>Seconds between two ticks of the production.</summary>
     public readonly int ProduceTime = json.GetInt("produce_time");
 }

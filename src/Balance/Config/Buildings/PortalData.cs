@@ -7,7 +7,7 @@ public sealed class PortalData() : BuildingData("portal")
 {
     public string RequiredMission { get; private set; } = "";
 
-    /// <summary>When the next summoning with a soul stone is free again.</summary>
+    /// <summary>The timer that makes a summoning with a soul stone free again.</summary>
     public string ResetTimerId { get; private set; } = "";
 
     public string SoulStone { get; private set; } = "";

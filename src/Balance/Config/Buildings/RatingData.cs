@@ -12,7 +12,7 @@ public sealed class RatingData() : BuildingData("ratings")
 
     public int[] m_ResetRewards { get; private set; } = [];
 
-    /// <summary>The amount for a place counted from 1.</summary>
+    /// <summary>The amount of the reward for a place in the rating, counted from 1.</summary>
     public int GetXpRewards(int step) => m_ResetRewards.Inside(step - 1);
 
     protected override void OnInit(JsonElement json)
