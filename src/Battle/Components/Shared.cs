@@ -2,7 +2,7 @@ namespace Tyrmoria.Battle;
 
 // Components that several kinds of entities hold.
 
-/// <summary>The number by which others refer to the entity, unique in the whole battle.</summary>
+/// <summary>The number by which other entities refer to this one, unique in the whole battle.</summary>
 [Ability, AbilityImpact, Action, Fx, Projectile, Unit]
 public sealed class IdComponent : IComponent { [PrimaryEntityIndex] public int Value; }
 
@@ -29,7 +29,7 @@ public sealed class HitComponent : IComponent { public float Time; }
 [Action, Fx, Projectile, Event(EventTarget.Self)]
 public sealed class HitCompletedComponent : IComponent;
 
-/// <summary>The ability that it belongs to; in an input the one to cast.</summary>
+/// <summary>The ability that the entity belongs to; for an input, the ability to cast.</summary>
 [AbilityImpact, Action, Fx, Input, Projectile]
 public sealed class AbilityComponent : IComponent { public int Id; }
 
@@ -60,7 +60,7 @@ public sealed class DamageComponent : IComponent
 [AbilityImpact, Game]
 public sealed class HealComponent : IComponent { public float Value; }
 
-/// <summary>What a unit has, what a spawn starts with, or what a message adds.</summary>
+/// <summary>The mana that a unit has, that a spawn starts with, or that a request adds.</summary>
 [Game, Spawn, Unit, Event(EventTarget.Self)]
 public sealed class ManaComponent : IComponent { public int Value; }
 
@@ -100,7 +100,7 @@ public sealed class HeroComponent : IComponent;
 [Spawn, Unit]
 public sealed class LifetimeComponent : IComponent { public float Value; }
 
-/// <summary>The id of the player's hero that the unit is.</summary>
+/// <summary>The id of the player's hero that the unit represents.</summary>
 [Spawn, Unit]
 public sealed class PlayerDataIdComponent : IComponent { public string Value = null!; }
 

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Asks for a sound at a unit.</summary>
+/// <summary>Requests a sound at a unit.</summary>
 [Sound]
 public sealed class SoundComponent : IComponent
 {

@@ -11,6 +11,6 @@ public sealed class HighlightedComponent : IComponent;
 [SpawnSector, Event(EventTarget.Self), Event(EventTarget.Self, EventType.Removed)]
 public sealed class TacticsUnitComponent : IComponent { public UnitEntity Value = null!; }
 
-/// <summary>Asks to remove all sectors.</summary>
+/// <summary>Requests the removal of all sectors.</summary>
 [SpawnSector, Unique]
 public sealed class ClearSectorsComponent : IComponent;

@@ -1,12 +1,12 @@
 namespace Tyrmoria.Battle;
 
-// The abilities that a unit has, those it is about to use, and what others did to it.
+// The abilities that a unit has, those it is about to use, and the lasting impacts on it.
 
 /// <summary>Never empty: a unit without abilities has no such component.</summary>
 [Unit]
 public sealed class AbilitiesComponent : IComponent { public List<int> List = null!; }
 
-/// <summary>Waiting to be cast, first come first served; an ultimate goes to the front.</summary>
+/// <summary>The abilities that wait to be cast, in the order in which they were triggered; an ultimate goes to the front.</summary>
 [Unit]
 public sealed class TriggeredAbilitiesComponent : IComponent { public List<int> List = null!; }
 
@@ -18,7 +18,7 @@ public sealed class TriggerAttacksGivenStateComponent : IComponent { public int 
 [Unit]
 public sealed class TriggerAttacksReceivedStateComponent : IComponent { public int Amount; }
 
-/// <summary>Abilities that have answered to the fall of health already.</summary>
+/// <summary>The abilities that have already reacted to a loss of health.</summary>
 [Unit]
 public sealed class TriggerHpChangedComponent : IComponent { public List<int> AppliedAbilities = null!; }
 

@@ -1,18 +1,18 @@
 namespace Tyrmoria.Battle;
 
-// Whom a unit attacks, and how it gets there.
+// The target that a unit attacks, and how the unit gets there.
 
 [Unit]
 public sealed class RangedComponent : IComponent;
 
-/// <summary>A ranged unit that strikes by hand because its target stands too close.</summary>
+/// <summary>A ranged unit that fights at close range because its target stands too near.</summary>
 [Unit]
 public sealed class RangedMeleeComponent : IComponent;
 
 [Unit]
 public sealed class AttackTargetComponent : IComponent { public int UnitId; }
 
-/// <summary>Asks to choose a target.</summary>
+/// <summary>Requests the choice of a target.</summary>
 [Unit]
 public sealed class AttackFindTargetComponent : IComponent;
 
@@ -20,15 +20,15 @@ public sealed class AttackFindTargetComponent : IComponent;
 [Unit, FlagPrefix("should")]
 public sealed class AttackTargetInLineComponent : IComponent;
 
-/// <summary>Whom the unit would rather attack.</summary>
+/// <summary>Which enemies the unit prefers to attack.</summary>
 [Unit]
 public sealed class AttackModifierComponent : IComponent { public AttackModifierData Data = null!; }
 
-/// <summary>Walks to its target; seconds until the way is planned anew.</summary>
+/// <summary>The unit is walking to its target. The value is the number of seconds until its path is planned again.</summary>
 [Unit]
 public sealed class AttackMoveToTargetComponent : IComponent { public float UpdateTime; }
 
-/// <summary>A free place beside a crowded target. Where there is none the unit walks straight on.</summary>
+/// <summary>A free place beside a target that is already surrounded. If there is none, the unit walks straight on.</summary>
 [Unit]
 public sealed class AttackMoveToTargetOffsetComponent : IComponent
 {
@@ -37,10 +37,10 @@ public sealed class AttackMoveToTargetOffsetComponent : IComponent
     public bool Ignore;
 }
 
-/// <summary>Somebody strikes the unit by hand and may get an answer.</summary>
+/// <summary>An enemy has struck the unit at close range, and the unit may strike back.</summary>
 [Unit]
 public sealed class ReceivedMeleeAttackComponent : IComponent { public int FromUnitId; }
 
-/// <summary>Who dealt the last damage, and so gets the kill.</summary>
+/// <summary>The unit that dealt the last damage and so gets the kill.</summary>
 [Unit]
 public sealed class LastDamageComponent : IComponent { public int UnitId; }

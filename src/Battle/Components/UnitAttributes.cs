@@ -1,7 +1,7 @@
 namespace Tyrmoria.Battle;
 
-// What a unit can do and bear. Impacts change the stored numbers and undo exactly what they did, so a sum may leave the
-// sensible range for a while: readers go through the limits in UnitEntityExtensions.
+// The attributes of a unit. Impacts change the stored numbers and later undo exactly that change, so a sum may leave its sensible range for a while. Code that
+// reads the numbers applies the limits in UnitEntityExtensions.
 
 [Unit, Event(EventTarget.Self)]
 public sealed class HealthComponent : IComponent { public float Value; }
@@ -36,7 +36,7 @@ public sealed class FortComponent : IComponent { public float Value; }
 [Unit]
 public sealed class MoveSpeedComponent : IComponent { public float Value; }
 
-/// <summary>Takes damage in the unit's place; made by this impact.</summary>
+/// <summary>A shield that takes damage in place of the unit, and the impact that made it.</summary>
 [Unit, Event(EventTarget.Self), Event(EventTarget.Self, EventType.Removed)]
 public sealed class ShieldComponent : IComponent
 {

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-// A combatant: what it is and how it stands. Attributes, attack and abilities lie in files of their own.
+// A fighter: what it is and what state it is in. Attributes, attack and abilities have files of their own.
 
 [Unit]
 public sealed class UnitInfoComponent : IComponent
@@ -30,11 +30,11 @@ public sealed class ResurrectingComponent : IComponent;
 [Unit, Event(EventTarget.Self, EventType.Removed)]
 public sealed class SummoningComponent : IComponent;
 
-/// <summary>The step that the unit is performing.</summary>
+/// <summary>The action that the unit is performing.</summary>
 [Unit]
 public sealed class ActionComponent : IComponent { public int Id; }
 
-/// <summary>Asks to decide what the unit does next.</summary>
+/// <summary>Requests a decision about what the unit does next.</summary>
 [Unit]
 public sealed class ChangeStateComponent : IComponent;
 
@@ -55,7 +55,7 @@ public sealed class StepSpeedComponent : IComponent { public float Value; }
 [Unit]
 public sealed class UnitViewControllerComponent : IComponent { public IUnitViewController Value = null!; }
 
-/// <summary>Effects that hang on the unit.</summary>
+/// <summary>The effects that are attached to the unit.</summary>
 [Unit]
 public sealed class FxListComponent : IComponent { public List<int> Value = null!; }
 

@@ -1,11 +1,11 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Carries out the damage that attacks and abilities have asked for.</summary>
+/// <summary>Applies the damage that attacks and abilities have requested.</summary>
 public sealed class DamageSystem(Contexts contexts) : ReactiveSystem<GameEntity>(contexts.game.CreateCollector(GameMatcher.Damage))
 {
     const float BlockFactor = 0.5f;
 
-    /// <summary>Defence counts up to here; it takes a hundredth of the damage for each 100, from 10 hundredths on.</summary>
+    /// <summary>The highest defence that counts. Defence reduces damage by 10 %, and by 1 % more for each 100 points.</summary>
     const float MostDefence = 8000;
 
     BattleStatistics? Statistics => contexts.gameState.statistics.Value;
@@ -28,8 +28,8 @@ public sealed class DamageSystem(Contexts contexts) : ReactiveSystem<GameEntity>
     }
 
     /// <summary>
-    /// Gives the share to another unit that it has promised to take, and tells how much that was. What friends do to each other is no attack: a healer who sent
-    /// an ancestor home had struck down the guard of all.
+    /// Redirects a share of the damage to the unit that protects the target, and returns this share. Damage among allies isn't redirected: otherwise a healer
+    /// who dismisses a helper that he has summoned would strike down the protector of the squad.
     /// </summary>
     float RedirectDamage(UnitEntity source, UnitEntity target, float damage, DamageComponent kind)
     {
@@ -94,7 +94,9 @@ public sealed class DamageSystem(Contexts contexts) : ReactiveSystem<GameEntity>
         if (AreOpponents(source, target)) Statistics?.LogDamageApply(source, damage);
     }
 
-    /// <summary>Whoever bursts has neither dealt that nor taken it from anybody, and who sends a helper home has beaten nobody.</summary>
+    /// <summary>
+    /// Damage among allies counts neither as dealt nor as received, for example when a unit explodes or dismisses a helper that it has summoned.
+    /// </summary>
     static bool AreOpponents(UnitEntity source, UnitEntity target) => !UnitLogic.AreAlly(source, target);
 
     void AddManaForDamageReceive(UnitEntity target, bool isCritical) =>

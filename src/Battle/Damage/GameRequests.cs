@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Asks for damage, healing and mana, which take effect later in the frame.</summary>
+/// <summary>Requests damage, healing and mana, which are applied later in the frame.</summary>
 static class GameRequests
 {
     public static void Damage(Contexts contexts, int sourceId, int targetId, float value, bool isCritical, DamageSource source)

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Notices who has no health left.</summary>
+/// <summary>Marks units that have no health left as killed.</summary>
 public sealed class HealthSystem(Contexts contexts) : ReactiveSystem<UnitEntity>(contexts.unit.CreateCollector(UnitMatcher.Health))
 {
     protected override bool Filter(UnitEntity unit) => unit.hasHealth && unit.IsAlive();

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Lets the killed fall, and frees those whom they had provoked.</summary>
+/// <summary>Starts the death of killed units, and ends the taunts with which they had provoked others.</summary>
 public sealed class KillSystem(Contexts contexts) : ReactiveSystem<UnitEntity>(contexts.unit.CreateCollector(UnitMatcher.Killed))
 {
     protected override bool Filter(UnitEntity unit) => unit.isKilled && !unit.isDestroyed;

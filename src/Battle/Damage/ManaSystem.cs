@@ -22,7 +22,7 @@ public sealed class ManaSystem(Contexts contexts) : ReactiveSystem<GameEntity>(c
         }
     }
 
-    /// <summary>Buffs count in whole multiples, rounded up: the smallest of them doubles the gain.</summary>
+    /// <summary>Mana buffs count in whole multiples, rounded up: even the smallest one doubles the gain.</summary>
     int GetFactor(UnitEntity unit)
     {
         if (unit.GetImpactsOfType(AbilityImpactType.Buff) is not { } impacts) return 1;

@@ -6,10 +6,10 @@ public sealed class BattleController
     Contexts _contexts = null!;
     BattleSystems _systems = null!;
 
-    /// <summary>Every arrow and every number listens for a moment. An event of the usual kind would copy all listeners each time.</summary>
+    /// <summary>Each arrow and each number in a fight subscribes for a moment. An ordinary event would copy the list of all listeners each time.</summary>
     static readonly List<Action<bool>> s_Listeners = [];
 
-    /// <summary>True when a battle stops, false when it goes on.</summary>
+    /// <summary>True when the battle is paused, false when it goes on.</summary>
     public static event Action<bool> OnPaused
     {
         add => s_Listeners.Add(value);
@@ -47,7 +47,7 @@ public sealed class BattleController
         contexts.gameState.ReplaceSoundMode(soundMode);
     }
 
-    /// <summary>Enough for the fullest battle, so that nothing is allocated while it runs.</summary>
+    /// <summary>Reserves enough for the fullest battle, so that nothing is allocated while it runs.</summary>
     static void MakeRoom(Contexts contexts)
     {
         contexts.unit.Prepare(32);
@@ -74,7 +74,7 @@ public sealed class BattleController
         _contexts.Recycle();
     }
 
-    /// <summary>Leaves nothing behind: no view, no entity, and the game at its own speed.</summary>
+    /// <summary>Removes all views and entities, and resets the speed of the game.</summary>
     public void Destroy()
     {
         _systems.DeactivateReactiveSystems();

@@ -1,8 +1,8 @@
 namespace Tyrmoria.Battle;
 
 /// <summary>
-/// Everything that happens in a frame of a battle, from top to bottom. Above all a change of the battle's state comes
-/// near the end: whoever reacts to the new state does so in the next frame.
+/// Everything that happens in a frame of a battle, from top to bottom. The state of the battle changes near the end, so systems react to the new state in the
+/// next frame.
 /// </summary>
 public sealed class BattleSystems : Feature
 {
@@ -123,7 +123,7 @@ public sealed class BattleSystems : Feature
         foreach (GameSystems systems in _gameSystems) systems.ClearReactiveSystems();
     }
 
-    /// <summary>Spawning belongs to fighting: it goes on as well.</summary>
+    /// <summary>Fights need the spawn systems as well.</summary>
     public void ActivateGameSystems()
     {
         foreach (GameSystems systems in _gameSystems) systems.ActivateReactiveSystems();

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Numbers the entities that others refer to, all from one counter.</summary>
+/// <summary>Gives an id to each entity that others refer to, all from one counter.</summary>
 public sealed class IdSystem(Contexts contexts) : IInitializeSystem
 {
     int _idCounter;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Carries out what the player asked for in the fight. Asking counts for one frame.</summary>
+/// <summary>Applies what the player has requested during the fight. A request lives for one frame.</summary>
 public sealed class InputSystem(Contexts contexts) : IExecuteSystem, ICleanupSystem
 {
     readonly Group<InputEntity> _inputGroup = contexts.input.GetGroup(InputMatcher.InputType);

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Effects that the rules ask for by themselves.</summary>
+/// <summary>The effects that the battle's code itself names.</summary>
 public static class FxConstants
 {
     public const string HitId = Constants.FxHitId;

@@ -3,7 +3,7 @@ namespace Tyrmoria.Battle;
 /// <summary>Completes a new effect from its record: where it stands, what shows it, how long it lasts.</summary>
 public sealed class FxCreateSystem(Contexts contexts) : ReactiveSystem<FxEntity>(contexts.fx.CreateCollector(FxMatcher.FxDataId))
 {
-    /// <summary>More of the same effect on one unit would not be seen.</summary>
+    /// <summary>The most effects of one kind on a unit: further ones couldn't be seen.</summary>
     const int MostSimpleFx = 5;
 
     protected override bool Filter(FxEntity fx) => fx is { hasFxDataId: true, isDestroyed: false };
@@ -54,7 +54,7 @@ public sealed class FxCreateSystem(Contexts contexts) : ReactiveSystem<FxEntity>
         fx.isFlipped = owner.isFlipped;
     }
 
-    /// <summary>Whom the ability reaches is settled now, so that it hits where the effect is seen.</summary>
+    /// <summary>The units that the ability reaches are determined now, so that it hits where the effect is seen.</summary>
     void PlaceOnGround(FxEntity fx, VFxData record, AbilityEntity ability)
     {
         UnitEntity? target = AbilityLogic.AddApplyState(contexts, ability);
@@ -64,7 +64,7 @@ public sealed class FxCreateSystem(Contexts contexts) : ReactiveSystem<FxEntity>
     bool TrySetUpSimpleFx(FxEntity fx, VFxData record, UnitEntity unit)
     {
         if (record.Duration == 0) return false;
-        // On a dead unit the effect is shown, but the unit need not know of it.
+        // On a dead unit the effect is shown, but not added to the unit's list.
         if (unit.IsAlive())
         {
             if (CountFx(unit, record.Id) >= MostSimpleFx) return false;
@@ -77,7 +77,7 @@ public sealed class FxCreateSystem(Contexts contexts) : ReactiveSystem<FxEntity>
         return true;
     }
 
-    /// <summary>Has no time: it lasts until the impacts that share it are gone.</summary>
+    /// <summary>Such an effect has no duration: it lasts until the impacts that share it have ended.</summary>
     bool TrySetUpCompoundFx(FxEntity fx, VFxData record, UnitEntity unit)
     {
         AddToUnit(fx, unit);

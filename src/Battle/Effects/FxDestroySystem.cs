@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Ends effects that are over or unwanted.</summary>
+/// <summary>Destroys effects that are completed or marked as destroyed.</summary>
 public sealed class FxDestroySystem(Contexts contexts) : ReactiveSystem<FxEntity>(contexts.fx.CreateCollector(FxMatcher.Destroyed, FxMatcher.Completed))
 {
     protected override bool Filter(FxEntity fx) => fx.isDestroyed || fx.isCompleted;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>An ability applies when its effect hits.</summary>
+/// <summary>Applies an ability when its effect hits.</summary>
 public sealed class FxHitSystem(Contexts contexts) : ReactiveSystem<FxEntity>(contexts.fx.CreateCollector(FxMatcher.HitCompleted))
 {
     protected override bool Filter(FxEntity fx) => fx is { isHitCompleted: true, isDestroyed: false };

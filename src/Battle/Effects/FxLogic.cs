@@ -1,9 +1,9 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Shows effects. What the battle asks for becomes an entity; the effect systems do the rest.</summary>
+/// <summary>Creates the entities of effects; the effect systems do the rest.</summary>
 public static class FxLogic
 {
-    /// <summary>An effect that plays once on a unit. Records of other kinds are left out.</summary>
+    /// <summary>Plays an effect once on a unit. Records of other kinds are ignored.</summary>
     public static void PlaySimpleFx(Contexts contexts, UnitEntity unit, string? fxId, bool inheritFlip = false)
     {
         if (string.IsNullOrEmpty(fxId)) return;
@@ -11,7 +11,7 @@ public static class FxLogic
             contexts.fx.CreateFxOnUnit(fxId, unit, inheritFlip);
     }
 
-    /// <summary>The effect of the ability itself. The ability applies when the effect hits, and at once when there is none.</summary>
+    /// <summary>Plays the ability's own effect. The ability is applied when the effect hits, or at once if there is none.</summary>
     public static void PlayAbilityFx(Contexts contexts, AbilityEntity ability)
     {
         AbilityData data = ability.abilityInfo.Data;
@@ -26,7 +26,7 @@ public static class FxLogic
         fx.AddAbility(ability.id.Value);
     }
 
-    /// <summary>An effect that lasts as long as the impacts that share it.</summary>
+    /// <summary>Adds an effect that lasts as long as the impacts that share it.</summary>
     public static void AttachCompoundFx(Contexts contexts, UnitEntity unit, VFxData record, AbilityImpactEntity impact)
     {
         if (record.FxKind != VFxKind.Compound || impact.hasFxId) return;
@@ -43,7 +43,10 @@ public static class FxLogic
         impact.AddFxId(fx.id.Value);
     }
 
-    /// <summary>The unit's own list doesn't know yet what has begun in this frame: two impacts at once would have an effect each.</summary>
+    /// <summary>
+    /// Searches all shared effects, because the unit's own list doesn't contain those of this frame yet. Otherwise two impacts at once would get an effect
+    /// each.
+    /// </summary>
     static FxEntity? FindRunning(Contexts contexts, UnitEntity unit, string recordId)
     {
         foreach (FxEntity fx in contexts.meta.groups.value.SharedFx)

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Gives floating texts a view and tells their unit, which lays out all texts of a frame at once.</summary>
+/// <summary>Gives floating texts a view and adds them to the list of their unit, which lays out all texts of a frame at once.</summary>
 public sealed class FxTextSystem(Contexts contexts) : ReactiveSystem<FxEntity>(contexts.fx.CreateCollector(FxMatcher.Text))
 {
     protected override bool Filter(FxEntity fx) => fx is { hasText: true, hasTargetUnit: true, isDestroyed: false, hasView: false };

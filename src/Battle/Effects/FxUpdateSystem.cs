@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Moves the time of effects on. It runs in every state of the battle.</summary>
+/// <summary>Advances the time of effects. It runs in every state of the battle.</summary>
 public sealed class FxUpdateSystem(Contexts contexts) : IExecuteSystem
 {
     readonly Group<FxEntity> m_Running = contexts.fx.GetGroup(
@@ -16,12 +16,12 @@ public sealed class FxUpdateSystem(Contexts contexts) : IExecuteSystem
             float time = fx.time.Value + delta;
             fx.ReplaceTime(time);
             bool isOver = time >= fx.duration.Value;
-            // One that is over before its hit hits at its end: the ability would wait for good.
+            // An effect that ends before its hit time hits at its end. Otherwise its ability would wait for good.
             if (fx.hasHit && (isOver || time >= fx.hit.Time))
             {
                 fx.RemoveHit();
                 fx.isHitCompleted = true;
-                // It will be gone before its hit is looked at in the next frame.
+                // The effect will be destroyed before FxHitSystem could see the hit in the next frame.
                 if (isOver) FxHitSystem.Hit(contexts, fx);
             }
             if (isOver) fx.isCompleted = true;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Hands each sound to the view of the unit that makes it.</summary>
+/// <summary>Passes each sound to the view of the unit that makes it.</summary>
 public sealed class SoundSystem(Contexts contexts) : ReactiveSystem<SoundEntity>(contexts.sound.CreateCollector(SoundMatcher.Sound))
 {
     protected override bool Filter(SoundEntity sound) => sound.hasSound;

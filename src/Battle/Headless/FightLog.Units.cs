@@ -4,7 +4,7 @@ namespace Tyrmoria.Battle;
 
 public sealed partial class FightLog
 {
-    /// <summary>Hears what becomes of one unit.</summary>
+    /// <summary>Logs what happens to one unit.</summary>
     sealed class UnitView : IView, IKilledListener, IResurrectingRemovedListener, IShieldListener, IShieldRemovedListener,
         IImpactsOverTimeListener, IImpactsOverTimeRemovedListener
     {

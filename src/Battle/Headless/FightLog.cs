@@ -2,8 +2,8 @@ using System.Globalization;
 
 namespace Tyrmoria.Battle;
 
-/// <summary>Writes a battle down so that a person can follow it. The same battle gives the same text to the last number.</summary>
-/// <param name="name">what people call the unit or ability whose text has this key</param>
+/// <summary>Writes a log of a battle that people can read. The same battle always gives exactly the same text.</summary>
+/// <param name="name">returns the displayed name of a unit or ability, given the key of its text</param>
 public sealed partial class FightLog(TextWriter output, Func<string, string> name) : EmptyViewService
 {
     readonly Dictionary<int, string> m_Names = [];
@@ -11,7 +11,7 @@ public sealed partial class FightLog(TextWriter output, Func<string, string> nam
     HeadlessBattle m_Battle = null!;
     AbilityUses m_Abilities = null!;
 
-    /// <summary>Fights the battle to its end and writes it down.</summary>
+    /// <summary>Runs the battle to its end and logs it.</summary>
     public void Run(HeadlessBattle battle)
     {
         m_Battle = battle;
@@ -49,7 +49,7 @@ public sealed partial class FightLog(TextWriter output, Func<string, string> nam
         return new UnitView(this, unit);
     }
 
-    /// <summary>Every number that would rise over a unit comes by here.</summary>
+    /// <summary>Called for every number that would rise over a unit.</summary>
     public override IView? LoadText(FxEntity fx)
     {
         UnitEntity unit = m_Battle.Contexts.unit.GetEntityWithId(fx.targetUnit.Id)!;
@@ -65,8 +65,8 @@ public sealed partial class FightLog(TextWriter output, Func<string, string> nam
     }
 
     /// <summary>
-    /// Several attackers may hit in one frame. Their requests still lie there in the order of the numbers, unless some of
-    /// them came to nothing; then the last attacker has to do for all.
+    /// Finds the attacker who caused a number. If several attackers hit in one frame, their requests are still there, in the order of the numbers. If some
+    /// requests had no effect, this order is unknown, and the last attacker is named for all numbers.
     /// </summary>
     int Attacker(FxEntity fx, UnitEntity unit)
     {
@@ -79,7 +79,7 @@ public sealed partial class FightLog(TextWriter output, Func<string, string> nam
         return unit.hasLastDamage ? unit.lastDamage.UnitId : requests is [.., { } last] ? last.sourceUnit.Id : -1;
     }
 
-    /// <summary>Notices each use of an ability once, when its cast begins or, without one, when it applies.</summary>
+    /// <summary>Logs each use of an ability once: when its cast begins or, without a cast, when it is applied.</summary>
     sealed class AbilityUses(Contexts contexts, FightLog log) : ReactiveSystem<AbilityEntity>(contexts.ability.CreateCollector(AbilityMatcher.AbilityState))
     {
         readonly HashSet<int> m_Casting = [];

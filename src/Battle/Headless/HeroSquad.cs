@@ -6,7 +6,7 @@ public sealed class HeroSquad(string unitId, int cell, int level, int rank) : IS
     readonly string m_HeroId = "hero of " + cell;
     int m_Cell = cell;
 
-    /// <summary>One unit on each cell, as far as they go.</summary>
+    /// <summary>Places one unit on each cell, in the order of the ids.</summary>
     public static List<ISquad> Army(IEnumerable<string> unitIds, int level, int rank) =>
         [.. unitIds.Select((id, cell) => new HeroSquad(id, cell, level, rank))];
 

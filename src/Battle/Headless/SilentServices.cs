@@ -2,14 +2,14 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Battle;
 
-/// <summary>A server that hears nothing, for fights that nobody books.</summary>
+/// <summary>A server that does nothing, for fights whose result isn't booked.</summary>
 public sealed class SilentServerService : IServerApiService
 {
     public void SendEndBattleRequest(Contexts contexts) => contexts.gameState.ReplaceGameOverResult(null);
     public void LogTutorialLose(Contexts contexts) { }
 }
 
-/// <summary>Knows our figures, and no player.</summary>
+/// <summary>Knows the animations of our figures, but no player.</summary>
 public class SilentGameService : IGameService
 {
     public virtual JsonObject? LoadUnitAnimationsData(UnitData unitData) => ClipTimes.Load(unitData);

@@ -8,15 +8,15 @@ public static class TestArmies
 {
     static readonly JsonDocumentOptions s_Source = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
 
-    /// <summary>Where a tester writes one of his own.</summary>
+    /// <summary>The file in which a tester can write an army of his own.</summary>
     public static string FilePath => DataFolder.File(Path.Combine("_test_configs", "player_squads.json"));
 
     public static string[] Names => [.. Read().Select(army => army.Key)];
 
-    /// <summary>Null when there is none of this name.</summary>
+    /// <summary>Null if there is no army of this name.</summary>
     public static List<ISquad>? Find(string name) => Source(name) is { } entries ? Read(entries) : null;
 
-    /// <summary>The same, as a tester writes it.</summary>
+    /// <summary>The same army in the format in which testers write one.</summary>
     public static JsonArray? Source(string name)
     {
         if (Read()[name] is not JsonArray army) return null;
@@ -27,7 +27,7 @@ public static class TestArmies
     static JsonArray AbilitiesOf(JsonObject hero) => [.. (UnitsDataStorage.Instance.GetById(hero["reference_id"].AsText())?.Abilities ?? [])
         .Select(id => new JsonObject { ["reference_id"] = id, ["level"] = hero["attack_level"].AsInt(1) })];
 
-    /// <summary>Heroes as somebody has written them down, in their order.</summary>
+    /// <summary>Reads heroes that are written in this format, in their order.</summary>
     public static List<ISquad> Read(JsonArray heroes) => [.. heroes.OfType<JsonObject>().Select(static entry => new Squad(entry))];
 
     static JsonObject Read()

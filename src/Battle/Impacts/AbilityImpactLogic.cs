@@ -1,9 +1,9 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Takes each new impact to the rules of its kind.</summary>
+/// <summary>Applies each new impact by the rules of its type.</summary>
 public static class AbilityImpactLogic
 {
-    /// <summary>Nobody lands a status on an enemy with a better chance.</summary>
+    /// <summary>The highest possible chance to put a status on an enemy.</summary>
     const float MostStatusChance = 0.85f;
 
     /// <summary>Whether a status takes hold: accuracy against fortitude. Allies do not resist.</summary>
@@ -43,7 +43,7 @@ public static class AbilityImpactLogic
         }
     }
 
-    /// <summary>One tick of healing or damage over time. Without its ability it has no source and so no effect.</summary>
+    /// <summary>Applies one tick of healing or damage over time. If the ability no longer exists, the tick has no source and therefore no effect.</summary>
     public static void ApplyAttributes(Contexts contexts, AbilityImpactEntity impact)
     {
         if (contexts.ability.GetEntityWithId(impact.ability.Id) is not { } ability) return;

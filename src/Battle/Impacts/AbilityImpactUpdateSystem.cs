@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Moves lasting impacts on: a tick each second, and the end. A tick that falls due at the end still comes.</summary>
+/// <summary>Advances lasting impacts: a tick each second, and the end. A tick that is due at the end still happens.</summary>
 public sealed class AbilityImpactUpdateSystem(Contexts contexts) : IExecuteSystem
 {
     readonly Group<AbilityImpactEntity> m_Ticking = contexts.abilityImpact.GetGroup(AbilityImpactMatcher.TickTime.NoneOf(AbilityImpactMatcher.Destroyed));
@@ -18,7 +18,7 @@ public sealed class AbilityImpactUpdateSystem(Contexts contexts) : IExecuteSyste
             impact.ReplaceTime(time);
             if (time < impact.duration.Value) continue;
             impact.isDestroyed = true;
-            // A buff that begins anew in this frame is a share of the attribute, and must not count the old one in: it would grow each time.
+            // A buff is a share of the attribute. If it is renewed in this frame, the old bonus must be removed first, or the buff would grow each time.
             if (impact.hasAttributeBonus) UnitLogic.RemoveImpactOverTime(contexts, impact);
         }
     }

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Buffs and debuffs. The impact remembers the sum of what it added, so that exactly that is taken away again.</summary>
+/// <summary>Buffs and debuffs. The impact stores the sum of what it added, so that exactly this is removed again.</summary>
 public static class ImpactAttributeLogic
 {
     public static void ChangeAttribute(Contexts contexts, AbilityImpactEntity impact, AbilityImpactAttributeData data, AbilityEntity ability, UnitEntity unit)
@@ -12,7 +12,7 @@ public static class ImpactAttributeLogic
         if (impact.hasAttributeBonus) impact.ReplaceAttributeBonus(impact.attributeBonus.Attribute, impact.attributeBonus.Bonus + bonus);
         else impact.AddAttributeBonus(data.m_Attribute, bonus);
 
-        // A buff of mana works on each gain instead.
+        // A mana buff changes no attribute: it increases each gain of mana instead.
         if (!isMana) ChangeUnitAttribute(unit, data.m_Attribute, SignAttributeValue(data.m_Attribute, bonus, data.ImpactType));
     }
 
@@ -25,7 +25,7 @@ public static class ImpactAttributeLogic
             ChangeUnitAttribute(unit, attribute, -SignAttributeValue(attribute, impact.attributeBonus.Bonus, type));
     }
 
-    /// <summary>A buff adds, a debuff takes away; with the time of an attack it is the other way round.</summary>
+    /// <summary>A buff adds and a debuff subtracts. For the time of an attack it is the other way round.</summary>
     public static float SignAttributeValue(AttributeType attribute, float value, AbilityImpactType impactType) => attribute switch
     {
         AttributeType.Hp => value,
@@ -33,7 +33,7 @@ public static class ImpactAttributeLogic
         _ => impactType == AbilityImpactType.Buff ? value : -value
     };
 
-    /// <summary>Health stays as it is: such a buff only counts as one.</summary>
+    /// <summary>A buff of health changes nothing: it only counts as a buff.</summary>
     public static void ChangeUnitAttribute(UnitEntity unit, AttributeType attribute, float value)
     {
         switch (attribute)

@@ -3,7 +3,7 @@ namespace Tyrmoria.Battle;
 /// <summary>A unit jumps next to another one.</summary>
 public static class ImpactChargeLogic
 {
-    /// <summary>The squared distance at which two allies stand on one spot.</summary>
+    /// <summary>The squared distance below which two allies stand on the same spot.</summary>
     const float PointBlockDistanceSqrt = 0.5f;
 
     /// <summary>Degrees of the step to the side from such a spot.</summary>
@@ -42,7 +42,7 @@ public static class ImpactChargeLogic
         return true;
     }
 
-    /// <summary>Steps aside when an ally stands there already.</summary>
+    /// <summary>Moves the unit aside if an ally already stands there.</summary>
     public static void FixPosition(Contexts contexts, UnitEntity chargeUnit, UnitEntity targetUnit)
     {
         if (!IsOnAlly(contexts, chargeUnit, targetUnit)) return;
@@ -60,7 +60,7 @@ public static class ImpactChargeLogic
         return false;
     }
 
-    /// <summary>A place that touches the target, seen from it at this angle.</summary>
+    /// <summary>Moves the unit next to the target, in the direction of this angle. False if that place is outside the field.</summary>
     public static bool PickPoint(UnitEntity chargeUnit, UnitEntity targetUnit, float angle)
     {
         Vector3D target = targetUnit.position.Value;

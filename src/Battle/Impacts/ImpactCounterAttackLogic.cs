@@ -2,7 +2,7 @@ namespace Tyrmoria.Battle;
 
 public static class ImpactCounterAttackLogic
 {
-    /// <summary>The unit was hit; every counterattack on it strikes back at the attacker.</summary>
+    /// <summary>Called when the unit was hit: each counterattack impact on it strikes back at the attacker.</summary>
     public static void TryCounterAttack(Contexts contexts, UnitEntity unit, UnitEntity target)
     {
         if (unit.GetImpactsOfType(AbilityImpactType.CounterAttack) is not { } ids || !target.IsAlive()) return;

@@ -54,7 +54,7 @@ public static class ImpactFearLogic
         return true;
     }
 
-    /// <summary>Where the way from the caster through the unit leaves the field.</summary>
+    /// <summary>The point at which the line from the caster through the unit leaves the field.</summary>
     static Vector3D FindEdge(Vector3D unit, Vector3D caster, float maxX, float maxZ)
     {
         Vector3D away = unit - caster;
@@ -69,7 +69,7 @@ public static class ImpactFearLogic
             ? away.Z > 0 ? maxZ - unit.Z : maxZ + unit.Z
             : toRight ? maxX - unit.X : maxX + unit.X;
         float cosine = (float)Math.Cos((toLongEdge ? 90 - angle : angle) * MathUtils.Deg2Rad);
-        // After a leap it may stand nearer to the edge than it has room: it stays there, because the way back would lead to the caster.
+        // After a charge the unit may stand closer to the edge than its size allows. It stays there, because the way back would lead to the caster.
         return unit + away.Normalize() * Math.Max(cosine > 0 ? distance / cosine : distance, 0);
     }
 }

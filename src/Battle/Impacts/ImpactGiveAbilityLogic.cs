@@ -21,7 +21,7 @@ public static class ImpactGiveAbilityLogic
         FxLogic.PlaySimpleFx(contexts, unit, data.m_ObjectFx);
     }
 
-    /// <summary>Whether the unit has the ability from the same impact still: its time then begins anew.</summary>
+    /// <summary>Whether the unit still has the ability from the same impact. If so, the time of the ability begins again.</summary>
     public static bool TryUpdateDuration(Contexts contexts, UnitEntity unit, AbilityImpactData impactData)
     {
         if (!unit.hasAbilities) return false;

@@ -12,6 +12,6 @@ public static class ImpactLogic
     public static UnitEntity? GetAttributeSource(Contexts contexts, AttributeSource type, UnitEntity unit, AbilityEntity ability) =>
         type == AttributeSource.Object ? unit : contexts.unit.GetEntityWithId(ability.owner.UnitId);
 
-    /// <summary>An effect that was made for fewer units shares its strength out.</summary>
+    /// <summary>Applies the factor of an effect that shares its strength among more units than its maximum.</summary>
     public static float Scale(AbilityImpactEntity impact, float value) => impact.hasScalableFactor ? value * impact.scalableFactor.Value : value;
 }

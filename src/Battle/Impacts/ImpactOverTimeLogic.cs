@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Impacts that last: how they begin, pile up, and what their coming and going does to the unit.</summary>
+/// <summary>Lasting impacts: how they begin and stack, and what changes on the unit when they are added and removed.</summary>
 public static class ImpactOverTimeLogic
 {
     public static bool IsStackableImpact(AbilityImpactData data) => data is AbilityStackedImpactData;
@@ -24,7 +24,7 @@ public static class ImpactOverTimeLogic
         PlayFx(contexts, unit, impact);
     }
 
-    /// <summary>An effect that plays once, or one that stays as long as the impact.</summary>
+    /// <summary>Plays an effect once, or adds one that stays as long as the impact.</summary>
     public static void PlayFx(Contexts contexts, UnitEntity unit, AbilityImpactEntity impact)
     {
         if (contexts.meta.config.value.Fx.GetById(impact.impactInfo.Data.m_ObjectFx) is not { } record) return;
@@ -32,7 +32,7 @@ public static class ImpactOverTimeLogic
         else FxLogic.AttachCompoundFx(contexts, unit, record, impact);
     }
 
-    /// <summary>Whether the same impact is on the unit already and takes this one up: it grows, or it begins anew.</summary>
+    /// <summary>Whether the same impact is already on the unit. If so, it gets another stack or begins again, and the new impact isn't needed.</summary>
     public static bool TryStack(Contexts contexts, UnitEntity unit, AbilityImpactData impactData, AbilityEntity ability)
     {
         if (UnitLogic.GetImpact(contexts, unit, impactData) is not { } existing) return false;
@@ -55,7 +55,7 @@ public static class ImpactOverTimeLogic
         return true;
     }
 
-    /// <summary>Adds what one application is worth. The value is taken now; ticks use it again.</summary>
+    /// <summary>Adds the value of one application. It is calculated now, and ticks use the same value again.</summary>
     public static void AddImpactValue(Contexts contexts, AbilityImpactEntity impact, AbilityEntity ability, UnitEntity unit)
     {
         switch (impact.impactInfo.Data)
@@ -78,7 +78,7 @@ public static class ImpactOverTimeLogic
             contexts, unit, data.m_AttributeSource, data.m_Attribute, ability, data.m_Value.Value(ability.abilityInfo.Level));
     }
 
-    /// <summary>Stun, fear, taunt and sleep shut one another out, and each takes the unit out of what it was doing.</summary>
+    /// <summary>Stun, fear, taunt and sleep exclude one another, and each of them interrupts what the unit was doing.</summary>
     public static void OnAddedToUnit(Contexts contexts, UnitEntity unit, AbilityImpactEntity impact)
     {
         if (unit.hasUnitViewController) unit.unitViewController.Value.OnImpactOverTimeAddedOrStacked(impact);
@@ -94,7 +94,7 @@ public static class ImpactOverTimeLogic
         }
     }
 
-    /// <summary>One impact has left the unit: what it changed is undone.</summary>
+    /// <summary>Called when one impact has left the unit: undoes what it changed.</summary>
     public static void OnImpactRemoved(Contexts contexts, UnitEntity unit, AbilityImpactEntity impact)
     {
         if (unit.hasUnitViewController) unit.unitViewController.Value.OnImpactOverTimeRemoved(impact);
@@ -104,7 +104,7 @@ public static class ImpactOverTimeLogic
             ImpactAttributeLogic.RestoreUnitAttribute(unit, impact);
     }
 
-    /// <summary>The last impact of this type has left the unit.</summary>
+    /// <summary>Called when the last impact of this type has left the unit.</summary>
     public static void OnRemovedFromUnit(UnitEntity unit, AbilityImpactType type)
     {
         if (!unit.IsAlive()) return;

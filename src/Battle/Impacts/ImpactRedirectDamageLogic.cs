@@ -2,11 +2,11 @@ namespace Tyrmoria.Battle;
 
 public static class ImpactRedirectDamageLogic
 {
-    /// <summary>The unit that the ability is aimed at takes the share; for that unit itself the caster does.</summary>
+    /// <summary>The target of the ability takes the share of the damage. For the target itself, the caster takes it.</summary>
     public static void Apply(Contexts contexts, UnitEntity unit, AbilityImpactEntity impact, AbilityEntity ability)
     {
         int? receiver = !impact.hasAbilityTarget ? null : impact.abilityTarget.UnitId == unit.id.Value ? ability.owner.UnitId : impact.abilityTarget.UnitId;
-        // Whoever stands among those he guards would suffer each blow as two, and both sides would gain mana for each.
+        // A unit can't protect itself: it would suffer each blow as two, and both sides would gain mana for each of them.
         if (receiver is not { } other || other == unit.id.Value)
         {
             impact.isDestroyed = true;

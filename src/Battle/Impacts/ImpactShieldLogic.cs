@@ -4,7 +4,7 @@ public static class ImpactShieldLogic
 {
     const int NoImpact = -1;
 
-    /// <summary>A second shield adds to the first and keeps its look.</summary>
+    /// <summary>A second shield adds its health to the first one, which keeps its effect.</summary>
     public static void Apply(Contexts contexts, UnitEntity unit, AbilityImpactEntity impact, AbilityEntity ability)
     {
         float hp = CalculateHp(contexts, unit, (AbilityImpactShieldData)impact.impactInfo.Data, ability);
@@ -12,7 +12,7 @@ public static class ImpactShieldLogic
         {
             ImpactOverTimeLogic.PlayFx(contexts, unit, impact);
             unit.AddShield(hp, impact.hasFxId ? impact.id.Value : NoImpact);
-            // It lives on as the holder of the shield's effect, until the shield goes.
+            // The impact lives on as the holder of the shield's effect, until the shield is gone.
             if (impact.hasFxId) return;
         }
         else if (hp > 0)

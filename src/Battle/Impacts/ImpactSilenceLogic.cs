@@ -11,7 +11,7 @@ public static class ImpactSilenceLogic
         unit.ReplaceAnimation(UnitAnimationName.Idle);
     }
 
-    /// <summary>What had to wait in the queue may go on.</summary>
+    /// <summary>Casts that had to wait in the queue may begin now.</summary>
     public static void OnRemoved(UnitEntity unit)
     {
         if (unit.hasTriggeredAbilities) unit.ReplaceTriggeredAbilities(unit.triggeredAbilities.List);

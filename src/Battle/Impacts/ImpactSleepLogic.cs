@@ -4,7 +4,7 @@ public static class ImpactSleepLogic
 {
     public static void Apply(Contexts contexts, UnitEntity unit, AbilityImpactEntity impact, AbilityEntity ability)
     {
-        // Nobody nods off over his own cast: it would end, and its mana would be gone for nothing.
+        // A unit can't fall asleep through its own cast: the cast would end, and its mana would be lost.
         bool isOwnCast = ability.owner.UnitId == unit.id.Value && UnitLogic.IsCastingAbility(contexts, unit);
         if (isOwnCast || unit.HasStun())
         {

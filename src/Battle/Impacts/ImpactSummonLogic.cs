@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>New units around a point in front of the caster.</summary>
+/// <summary>Creates new units around a point in front of the caster.</summary>
 public static class ImpactSummonLogic
 {
     public static void Apply(Contexts contexts, UnitEntity unit, AbilityImpactEntity impact, AbilityEntity ability)
@@ -33,7 +33,7 @@ public static class ImpactSummonLogic
         FxLogic.PlaySimpleFx(contexts, unit, data.m_ObjectFx);
     }
 
-    /// <summary>Pulls a place inside the field. False when the field is too small.</summary>
+    /// <summary>Moves a coordinate inside the field. False if the field is too small.</summary>
     static bool TryFit(ref float value, float space, float half)
     {
         if (space > half) return false;

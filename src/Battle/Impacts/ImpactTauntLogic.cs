@@ -4,7 +4,7 @@ public static class ImpactTauntLogic
 {
     public static void Apply(Contexts contexts, UnitEntity unit, AbilityImpactEntity impact, AbilityEntity ability)
     {
-        // Whoever has died meanwhile can't be attacked: the unit would stand there and wait for it.
+        // A target that has died meanwhile can't be attacked: the unit would stand there and wait for it.
         bool canBeAttacked = impact.hasAbilityTarget && contexts.unit.GetEntityWithId(impact.abilityTarget.UnitId).IsAlive();
         if (unit.HasStun() || unit.HasFear() || !canBeAttacked)
         {
@@ -23,7 +23,7 @@ public static class ImpactTauntLogic
         UnitLogic.DestroyImpacts(contexts, unit, AbilityImpactType.Sleep);
     }
 
-    /// <summary>The unit keeps its target; one that has lost it, and was not free to choose another, does so now.</summary>
+    /// <summary>The unit keeps its target. If it has lost the target during the taunt, it now chooses another one.</summary>
     public static void OnRemoved(UnitEntity unit)
     {
         if (!unit.hasAttackTarget) unit.isAttackFindTarget = true;

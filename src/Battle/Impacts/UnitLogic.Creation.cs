@@ -10,7 +10,7 @@ public static partial class UnitLogic
         _ => 1
     };
 
-    /// <summary>A corpse has risen and fights again, with its abilities as new.</summary>
+    /// <summary>Called when a corpse has risen: it fights again, with its abilities reset.</summary>
     public static void OnResurrect(Contexts contexts, UnitEntity unit)
     {
         unit.isResurrecting = false;

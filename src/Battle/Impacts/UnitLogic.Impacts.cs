@@ -23,7 +23,7 @@ public static partial class UnitLogic
         return null;
     }
 
-    /// <summary>Takes an impact off its unit and undoes what it changed. Does nothing when it is off already.</summary>
+    /// <summary>Removes an impact from its unit and undoes what it changed. Does nothing if the impact was removed before.</summary>
     public static void RemoveImpactOverTime(Contexts contexts, AbilityImpactEntity? impact)
     {
         if (impact is not { hasUnit: true } || contexts.unit.GetEntityWithId(impact.unit.Id) is not { } unit) return;
@@ -55,7 +55,7 @@ public static partial class UnitLogic
         pool.Release(copy);
     }
 
-    /// <summary>Only the newest impact of its type stays. The others go without a word: the new one has taken their place.</summary>
+    /// <summary>Removes all other impacts of the same type. Nothing is undone or reported, because the new impact takes their place.</summary>
     public static void DestroyOtherImpacts(Contexts contexts, UnitEntity unit, AbilityImpactEntity current)
     {
         if (unit.GetImpactsOfType(current.impactInfo.Data.ImpactType) is not { } ids) return;
@@ -87,7 +87,7 @@ public static partial class UnitLogic
         unit.RemoveImpactsOverTime();
     }
 
-    /// <summary>What a critical hit adds; 0 when it is none.</summary>
+    /// <summary>The damage that a critical hit adds; 0 if the hit isn't critical.</summary>
     public static float CalculateCritValue(MetaContext meta, UnitEntity unit, float value) =>
         meta.services.value.Random.Chance(unit.crit.Chance) ? unit.crit.Value * value : 0;
 

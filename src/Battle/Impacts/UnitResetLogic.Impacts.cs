@@ -3,7 +3,7 @@ namespace Tyrmoria.Battle;
 /// <summary>What a unit stops doing when an impact holds it.</summary>
 public static partial class UnitResetLogic
 {
-    /// <summary>A stun, a fear, a taunt or a sleep takes the unit out of whatever it was doing.</summary>
+    /// <summary>A stun, fear, taunt or sleep interrupts whatever the unit was doing.</summary>
     public static void ResetOnProvokeImpacts(Contexts contexts, UnitEntity unit)
     {
         DoDestroyCurrentAction(contexts, unit);

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>A place or a way on the field: x runs across it with the player's side below 0, z into its depth, y is height.</summary>
+/// <summary>A position or a direction on the field: x runs across it with the player's side below 0, z into its depth, y is height.</summary>
 public readonly record struct Vector3D(float X, float Y, float Z)
 {
     public static readonly Vector3D Zero = new(0, 0, 0);

@@ -1,11 +1,11 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>A guild mission as the player's side keeps it. Its enemies stay as hurt as the last attempt left them.</summary>
+/// <summary>A guild mission as the client stores it. Its enemies keep the health that the last attempt has left them.</summary>
 public interface ICarriedHealthMission
 {
     MissionHp MissionHp { get; }
 
-    /// <summary>The battle has been decided: keep what is left of the enemies.</summary>
+    /// <summary>Called when the battle has been decided: stores the health that the enemies have left.</summary>
     void Finish(Contexts contexts);
 }
 
@@ -15,7 +15,7 @@ public interface IWorldBossMission : ICarriedHealthMission
 {
     WorldBossMissionData? MissionData { get; }
 
-    /// <summary>Others who fight it at the same time. Their blows count as well, and the battle knows nothing of them.</summary>
+    /// <summary>The names of others who fight the boss at the same time. Their damage counts as well, but the battle doesn't know about it.</summary>
     IReadOnlyList<string> Fighters => [];
 }
 

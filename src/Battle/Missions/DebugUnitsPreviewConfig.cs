@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>An empty field without end, to look at units.</summary>
+/// <summary>An empty field without a time limit, to look at units.</summary>
 public sealed class DebugUnitsPreviewConfig : MissionConfig
 {
     public override BattleMode Mode() => BattleMode.DebugUnitsPreview;

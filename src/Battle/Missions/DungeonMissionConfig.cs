@@ -13,7 +13,7 @@ public sealed class DungeonMissionConfig : NormalMissionConfig
         _startStage = startStage;
     }
 
-    /// <summary>A save in which nobody can fight on is no save: the battle begins anew.</summary>
+    /// <summary>A save in which no hero can fight on is ignored: the battle begins anew.</summary>
     public DungeonMissionConfig(DungeonMissionData data, JsonObject? state) : this(data, 1)
     {
         IsInterrupted = true;
@@ -29,13 +29,13 @@ public sealed class DungeonMissionConfig : NormalMissionConfig
 
     public DungeonMissionData Data { get; }
 
-    /// <summary>The server knows it already, even when it has to begin anew.</summary>
+    /// <summary>Whether the server already knows the battle, even if it has to begin anew.</summary>
     public bool IsInterrupted { get; }
 
-    /// <summary>The save that the battle goes on from; null when it begins anew.</summary>
+    /// <summary>The save from which the battle continues; null if it begins anew.</summary>
     public JsonObject? State { get; private set; }
 
-    /// <summary>Whether the battle goes on from its save. One whose heroes the player has no longer is no save either.</summary>
+    /// <summary>Whether the battle continues from its save. The save is ignored if the player no longer has any of its heroes.</summary>
     public bool TryResume(IGameService game)
     {
         if (State is null || DungeonSave.Squads(State).Any(squad => DungeonSave.CanFight(squad) && game.CreateSquadForDungeon(squad) is not null))

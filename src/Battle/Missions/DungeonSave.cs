@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Battle;
 
-/// <summary>A dungeon battle as it is kept at the start of each stage. It lay on a disk: nothing in it is taken for granted.</summary>
+/// <summary>The save of a dungeon battle, written at the start of each stage. It comes from a disk, so nothing in it is taken for granted.</summary>
 public static class DungeonSave
 {
     /// <param name="token">the server's name for this battle</param>
@@ -44,7 +44,7 @@ public static class DungeonSave
 
     public static bool CanFight(JsonObject squad) => squad["heroDbId"].AsText() is { Length: > 0 } && (squad["hp"] is null || squad["hp"].AsFloat(0) > 0);
 
-    /// <summary>Goes on with the cooldown that it had.</summary>
+    /// <summary>An ability that continues with the cooldown that it had.</summary>
     sealed class SavedAbility(string dataId, int level, float cooldown) : IAbilityInfo
     {
         public string DataId() => dataId;

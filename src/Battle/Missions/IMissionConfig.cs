@@ -4,7 +4,7 @@ namespace Tyrmoria.Battle;
 [Meta, Unique, ComponentName("MissionConfig")]
 public interface IMissionConfig
 {
-    /// <summary>Nothing is reported to the server, and no result is shown.</summary>
+    /// <summary>If true, nothing is reported to the server, and no result is shown.</summary>
     bool IsTestMode { get; set; }
 
     BattleMode Mode();
@@ -23,6 +23,6 @@ public interface IMissionConfig
 
     int StartStage();
 
-    /// <summary>Null where nobody asks for statistics.</summary>
+    /// <summary>Null if the battle needs no statistics.</summary>
     BattleStatistics? CreateStatistics();
 }

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>What most battles have in common: the player's first army, from the first stage on, with a statistics of its own.</summary>
+/// <summary>What most battles have in common: they are fought by the player's first army, begin with the first stage and have their own statistics.</summary>
 public abstract class MissionConfig : IMissionConfig
 {
     public bool IsTestMode { get; set; }
@@ -14,7 +14,7 @@ public abstract class MissionConfig : IMissionConfig
     public virtual int StartStage() => 1;
     public virtual BattleStatistics? CreateStatistics() => new();
 
-    /// <summary>The squads of a stage; none for a stage that the mission does not have.</summary>
+    /// <summary>The squads of a stage; null for a stage that the mission doesn't have.</summary>
     protected static IReadOnlyList<ISquad>? Stage(List<SquadData>?[] stages, int stage) =>
         (uint)(stage - 1) < (uint)stages.Length ? stages[stage - 1] : null;
 }

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Another player, as far as the battle asks.</summary>
+/// <summary>The data of another player that the battle needs.</summary>
 public interface IOpponent
 {
     /// <summary>Shown as the player wrote it.</summary>

@@ -7,7 +7,7 @@ public sealed class SiegeMissionConfig(string siegeEpisodeId, MissionData data, 
     public MissionData Data { get; } = data;
     public bool IsFreeAttempt => isFreeAttempt;
 
-    /// <summary>Goes on after an interruption, past the tactics phase.</summary>
+    /// <summary>Whether the battle continues after an interruption, which skips the tactics phase.</summary>
     public bool IsRestored { get; set; }
 
     public override BattleMode Mode() => BattleMode.Siege;

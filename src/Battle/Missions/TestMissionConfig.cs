@@ -3,10 +3,12 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Battle;
 
-/// <summary>A battle that a tester wrote down. It says what is wrong with the text instead of fighting something else.</summary>
+/// <summary>
+/// A battle that a tester has described in a file. An exception names what is wrong in it: otherwise the tester would see another battle than he described.
+/// </summary>
 public sealed class TestMissionConfig : MissionConfig
 {
-    /// <summary>Where a tester writes it.</summary>
+    /// <summary>The file in which a tester describes the battle.</summary>
     public static string FilePath => DataFolder.File(Path.Combine("_test_configs", "mission_test.json"));
 
     readonly int _timeLimit;

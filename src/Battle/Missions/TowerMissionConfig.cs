@@ -5,7 +5,7 @@ public sealed class TowerMissionConfig(TowerStageData stageData) : NormalMission
 {
     public TowerStageData Data => stageData;
 
-    /// <summary>Names the started battle to the server.</summary>
+    /// <summary>The token that identifies the started battle to the server.</summary>
     public string? Token { get; set; }
 
     public override BattleMode Mode() => BattleMode.Tower;

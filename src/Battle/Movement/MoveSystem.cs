@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Moves units and projectiles on towards where they are going.</summary>
+/// <summary>Moves units and projectiles towards their destinations.</summary>
 public sealed class MoveSystem(Contexts contexts) : IExecuteSystem
 {
     readonly Group<UnitEntity> _units = contexts.unit.GetGroup(UnitMatcher.AllOf(UnitMatcher.Move, UnitMatcher.Active)

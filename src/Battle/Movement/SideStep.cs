@@ -3,14 +3,14 @@ namespace Tyrmoria.Battle;
 /// <summary>Looks for a free place on the circle around a target, where the walker would touch it.</summary>
 static class SideStep
 {
-    /// <summary>A place is taken by a unit that stands this close to it.</summary>
+    /// <summary>A place is taken if a unit stands this close to it.</summary>
     const float PointBlockDistance = 0.5f;
 
     const float AngleStep = 20;
 
     enum Place { Free, Taken, OffLimits }
 
-    /// <summary>Only allies that stand are in the way: those who walk will have gone, enemies are there to be met.</summary>
+    /// <summary>Only allies that stand still block a place: those who walk will have gone, and enemies are there to be attacked.</summary>
     public static bool IsBlocked(UnitEntity walker, Vector3D point, Group<UnitEntity> allies)
     {
         foreach (UnitEntity ally in allies)
@@ -22,7 +22,7 @@ static class SideStep
     public static Vector3D DirectPoint(UnitEntity walker, UnitEntity target) =>
         target.position.Value + (walker.position.Value - target.position.Value).Normalize() * Reach(walker, target);
 
-    /// <summary>Tries places farther and farther from the straight way, on both sides by turns.</summary>
+    /// <summary>Tries places farther and farther from the straight way, alternating between both sides.</summary>
     public static bool TryFind(UnitEntity walker, UnitEntity target, Group<UnitEntity> allies, out Vector3D point)
     {
         float angle = Vector3D.Angle((walker.position.Value - target.position.Value).Normalize(), Vector3D.Forward);
@@ -47,7 +47,7 @@ static class SideStep
     {
         point = default;
         if (angle is not (> 0 and < 180)) return Place.OffLimits;
-        // Angles count from the field's depth; the half circle on the walker's side is the one to turn in.
+        // The angle is measured from the direction of the field's depth, and turned into the half circle on the walker's side.
         float turned = (walker.position.Value.X < target.position.Value.X ? angle + 90 : -angle + 90) * MathUtils.Deg2Rad;
         point = target.position.Value + new Vector3D((float)Math.Cos(turned), 0, (float)Math.Sin(turned)) * Reach(walker, target);
         if (!FieldLogic.IsUnitPointInBounds(walker, point)) return Place.OffLimits;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>A unit on its way takes over its new speed.</summary>
+/// <summary>Applies a changed speed to a unit that is already moving.</summary>
 public sealed class UnitMoveSpeedSystem(Contexts contexts) : ReactiveSystem<UnitEntity>(contexts.unit.CreateCollector(UnitMatcher.MoveSpeed))
 {
     protected override bool Filter(UnitEntity unit) => unit is { hasMoveSpeed: true, hasMove: true } && unit.IsAlive();

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Dictionaries that are used again and again. Their values are the holder's to give back.</summary>
+/// <summary>A pool of dictionaries. The caller must release their values himself.</summary>
 public sealed class DictionaryPool<TKey, TValue> where TKey : notnull
 {
     readonly Stack<Dictionary<TKey, TValue>> _pool;

@@ -1,22 +1,21 @@
 namespace Tyrmoria.Battle;
 
 /// <summary>
-/// Lists that are used again and again. Whoever claims one gives it back once; a list that is kept in a component goes
-/// back when the component goes.
+/// A pool of lists. Whoever claims a list must release it exactly once; a list that is stored in a component is released when the component is removed.
 /// </summary>
 public sealed class ListPool<T>
 {
     readonly Stack<List<T>> _pool;
 
-    /// <param name="lists">how many are made in advance</param>
-    /// <param name="capacity">how much each of them holds before it has to grow</param>
+    /// <param name="lists">how many lists are created in advance</param>
+    /// <param name="capacity">how many elements each of them holds before it has to grow</param>
     public ListPool(int lists = 0, int capacity = 0)
     {
         _pool = new Stack<List<T>>(lists);
         for (int i = 0; i < lists; i++) _pool.Push(new List<T>(capacity));
     }
 
-    /// <summary>How many are in use: claimed and not yet given back.</summary>
+    /// <summary>The number of lists that are claimed and not yet released.</summary>
     public int InUse { get; private set; }
 
     public List<T> Claim()

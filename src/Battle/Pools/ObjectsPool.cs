@@ -2,7 +2,7 @@ namespace Tyrmoria.Battle;
 
 public interface IPoolObject
 {
-    /// <summary>Makes the object what it was when it was new.</summary>
+    /// <summary>Resets the object to the state of a new one.</summary>
     void OnRelease();
 }
 

@@ -2,7 +2,7 @@ namespace Tyrmoria.Battle;
 
 public static class Utils
 {
-    /// <summary>Every element leaves its place: the result is one cycle through all of them.</summary>
+    /// <summary>Shuffles the list so that no element keeps its place: the result is one cycle through all elements.</summary>
     public static void ShuffleList<T>(List<T> list, IRandomService random)
     {
         for (int i = list.Count - 1; i >= 1; i--)

@@ -12,13 +12,13 @@ public static class ProjectileActionLogic
             projectile.RemoveAbility();
             return;
         }
-        // The arrows of the dead do no harm.
+        // A projectile does no damage if its shooter has died meanwhile.
         if (contexts.unit.GetEntityWithId(projectile.sourceUnit.Id) is not { } source || !source.IsAlive()) return;
         if (contexts.unit.GetEntityWithId(projectile.targetUnit.Id) is not { } target || !projectile.hasDamage) return;
         AttackActionLogic.Land(contexts, source, target, AttackType.Range, projectile.damage.Value, projectile.damage.Critical);
     }
 
-    /// <summary>It stays for a moment after its hit.</summary>
+    /// <summary>Removes the projectile, which stays for a moment after its hit.</summary>
     public static void ResolveComplete(Contexts contexts, ActionEntity action)
     {
         if (contexts.projectile.GetEntityWithId(action.projectile.Id) is { } projectile) projectile.isDestroyed = true;

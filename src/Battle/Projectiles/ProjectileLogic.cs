@@ -2,7 +2,7 @@ namespace Tyrmoria.Battle;
 
 public static class ProjectileLogic
 {
-    /// <summary>Null when there is no such projectile. Whoever asked for it adds what it carries.</summary>
+    /// <summary>Null if there is no such projectile. The caller adds what it carries: damage or an ability.</summary>
     public static ProjectileEntity? CreateProjectile(Contexts contexts, string? dataId, UnitEntity source, UnitEntity target)
     {
         if (contexts.meta.config.value.Projectiles.GetById(dataId) is not { } data) return null;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Sends projectiles on their way. What the player sees arrives when the hit does.</summary>
+/// <summary>Launches projectiles. The visible projectile arrives at the moment of the hit.</summary>
 public sealed class ProjectileSystem(Contexts contexts) : ReactiveSystem<ProjectileEntity>(contexts.projectile.CreateCollector(ProjectileMatcher.TargetUnit))
 {
     const float DefaultSpeed = 10;
@@ -28,7 +28,7 @@ public sealed class ProjectileSystem(Contexts contexts) : ReactiveSystem<Project
         action.AddActionType(ActionType.Projectile);
         action.AddProjectile(projectile.id.Value);
 
-        // From point to point there is no way to fly, and nothing to see.
+        // Without a flight time or without the figures of both units there is no flight to show.
         if (data.IsInstant || seconds <= 0 || !source.hasUnitViewController || !target.hasUnitViewController) return;
         Vector3D from = source.unitViewController.Value.GetBoneWorldPosition(FromBone), to = target.unitViewController.Value.GetBoneWorldPosition(ToBone);
         projectile.AddPosition(from);

@@ -7,7 +7,7 @@ public enum TutorialEvent { StageStarted, UnitFullMana, BattleOver }
 /// <summary>The rest of the game: the player's army, notices, the tutorial, analytics.</summary>
 public interface IGameService
 {
-    /// <summary>Keeps a dungeon battle so that it can go on after an interruption.</summary>
+    /// <summary>Saves a dungeon battle so that it can continue after an interruption.</summary>
     void SaveGameState(Contexts contexts);
 
     /// <summary>The player's hero in one entry of such a save; null when the player has no such hero.</summary>

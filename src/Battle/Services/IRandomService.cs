@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>The only door to chance. With the same seed a battle is the same to its last number.</summary>
+/// <summary>The battle's only source of random numbers. With the same seed a battle is the same to its last number.</summary>
 public interface IRandomService
 {
     /// <summary>From 0 to 1.</summary>

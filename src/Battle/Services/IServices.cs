@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>All that a battle asks of the world around it.</summary>
+/// <summary>Everything that a battle needs from the rest of the program.</summary>
 [Meta, Unique, ComponentName("Services")]
 public interface IServices
 {

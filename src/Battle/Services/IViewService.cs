@@ -1,8 +1,8 @@
 namespace Tyrmoria.Battle;
 
 /// <summary>
-/// Loads and shows. Every callback comes once, also when something could not be loaded, and at the latest then:
-/// a battle that waits for an asset must go on.
+/// Loads and shows what is seen of a battle. Every callback is called exactly once, also if something can't be loaded: a battle that waits for an asset must go
+/// on.
 /// </summary>
 public interface IViewService
 {
@@ -31,6 +31,6 @@ public interface IViewService
     /// <summary>Whether the picture between two stages still covers the field.</summary>
     bool IsStageFadeSplashActive();
 
-    /// <summary>Lets go of unit assets that nobody uses, and of the others after their last use.</summary>
+    /// <summary>Releases unit assets that aren't in use at once, and the others after their last use.</summary>
     void InvalidateUnits();
 }

@@ -13,7 +13,7 @@ public sealed class BattlefieldInitializeSystem(Contexts contexts) : IInitialize
 
     public void Initialize()
     {
-        // Both sides and the strip between them share the width; the columns stand where their parts meet.
+        // The width is divided into seven parts: three columns for each side and the strip between them. Cells lie in the middle of their column.
         const float columnWidth = BattleConstants.FieldWidth / (2 * Columns + 1);
         const float rowHeight = BattleConstants.FieldHeight / Rows;
         Vector3D[] cells = new Vector3D[Constants.CellsInArmy];

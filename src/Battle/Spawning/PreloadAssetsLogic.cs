@@ -1,11 +1,11 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Finds whom the units on the field could summon, and reads how they move.</summary>
+/// <summary>Finds all units that could be summoned by the units on the field, and reads their animations.</summary>
 public static class PreloadAssetsLogic
 {
     public static void ParseSummons(Contexts contexts, HashSet<string> assets)
     {
-        // Abilities can give one another, so each is looked at once.
+        // Abilities can give one another, so each one is looked at only once.
         HashSet<AbilityData> seen = [];
         foreach (UnitEntity unit in contexts.meta.groups.value.PlayerUnits) Parse(unit);
         foreach (UnitEntity unit in contexts.meta.groups.value.EnemyUnits) Parse(unit);

@@ -2,7 +2,7 @@ namespace Tyrmoria.Battle;
 
 public static class SpawnLogic
 {
-    /// <summary>Asks for the unit that the squad describes.</summary>
+    /// <summary>Requests the unit that the squad describes.</summary>
     public static SpawnEntity CreateUnitSpawn(Contexts contexts, bool isPlayer, ISquad squad, bool isHero)
     {
         GlobalData global = contexts.meta.config.value.Global;

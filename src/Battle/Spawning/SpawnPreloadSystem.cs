@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Sees to it that a unit's assets are there before the unit is. Nobody waits for them in a fight.</summary>
+/// <summary>Loads a unit's assets before the unit is created. A fight doesn't wait for assets: a unit without them is left out.</summary>
 public sealed class SpawnPreloadSystem(Contexts contexts) : ReactiveSystem<SpawnEntity>(contexts.spawn.CreateCollector(SpawnMatcher.UnitPreset))
 {
     protected override bool Filter(SpawnEntity spawn) => spawn is { hasUnitPreset: true, isPreloaded: false };

@@ -10,7 +10,7 @@ public sealed class UnitAnimations
     /// <summary>The speed at which the walking clip fits the ground.</summary>
     public float StepSpeed { get; private set; }
 
-    /// <summary>Null when something in the data is missing that a unit can't do without.</summary>
+    /// <summary>Null if the data lacks something that a unit needs.</summary>
     public static UnitAnimations? Read(JsonObject? json)
     {
         if (json?["animations"] is not JsonArray array || json["step_speed"].AsDouble() is not double stepSpeed) return null;
@@ -24,7 +24,7 @@ public sealed class UnitAnimations
     }
 }
 
-/// <summary>Reads the clips of each kind of unit once. What may be summoned is read before the fight.</summary>
+/// <summary>Reads the clips of each kind of unit once. Those of units that may be summoned are read before the fight.</summary>
 public sealed class UnitAnimationsTable
 {
     readonly Dictionary<UnitData, UnitAnimations?> m_Known = [];

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Puts a unit onto its cell, again whenever the cell is given again.</summary>
+/// <summary>Puts a unit on its cell, again whenever a cell is assigned to it.</summary>
 public sealed class UnitPlaceInFieldSystem(Contexts contexts) : ReactiveSystem<UnitEntity>(contexts.unit.CreateCollector(UnitMatcher.FieldCell))
 {
     protected override bool Filter(UnitEntity unit) => unit.hasFieldCell;

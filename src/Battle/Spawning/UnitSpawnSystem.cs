@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Makes the units whose assets have been loaded.</summary>
+/// <summary>Creates the units whose assets have been loaded.</summary>
 public sealed class UnitSpawnSystem(Contexts contexts) : ReactiveSystem<SpawnEntity>(contexts.spawn.CreateCollector(SpawnMatcher.Preloaded))
 {
     protected override bool Filter(SpawnEntity spawn) => spawn is { isPreloaded: true, hasUnitPreset: true, isDestroyed: false };
@@ -54,7 +54,7 @@ public sealed class UnitSpawnSystem(Contexts contexts) : ReactiveSystem<SpawnEnt
         unit.AddMana(spawn.hasMana ? spawn.mana.Value : 0);
     }
 
-    /// <summary>Summoned units have what their record names, at the level of their attack; all others bring a list.</summary>
+    /// <summary>Summoned units have the abilities of their record, at the level of their attack; all other units bring a list.</summary>
     void AddAbilities(SpawnEntity spawn, UnitEntity unit)
     {
         ListPool<int> pool = contexts.meta.listPool.value.Integers;

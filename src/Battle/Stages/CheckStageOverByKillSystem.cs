@@ -1,9 +1,9 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Ends the stage when a side has nobody left, and nobody on the way.</summary>
+/// <summary>Ends the stage when a side has no units left and none that are about to appear.</summary>
 public sealed class CheckStageOverByKillSystem(Contexts contexts) : ReactiveSystem<ISummonEntity>(
     contexts.unit.CreateCollector(UnitMatcher.Killed, UnitMatcher.Destroyed),
-    // A summon that comes to nothing may have been the last hope of its side.
+    // A summoned unit that never appears may have been the last one of its side.
     contexts.spawn.CreateCollector(SpawnMatcher.Destroyed))
 {
     readonly Group<SpawnEntity> m_PlayerSpawns = contexts.spawn.GetGroup(SpawnMatcher.SidePlayer.NoneOf(SpawnMatcher.Destroyed));

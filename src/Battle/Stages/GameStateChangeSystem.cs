@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Puts the state into force that was asked for last.</summary>
+/// <summary>Applies the state that was requested last.</summary>
 public sealed class GameStateChangeSystem(Contexts contexts, BattleSystems systems)
     : ReactiveSystem<GameStateEntity>(contexts.gameState.CreateCollector(GameStateMatcher.StateToChange))
 {

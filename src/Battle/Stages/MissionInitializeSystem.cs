@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Takes over from the mission where the battle begins and how long a stage may last.</summary>
+/// <summary>Reads from the mission with which stage the battle begins and how long a stage may last.</summary>
 public sealed class MissionInitializeSystem(Contexts contexts) : IInitializeSystem
 {
     public void Initialize()

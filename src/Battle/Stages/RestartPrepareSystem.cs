@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Leads from the end of a battle into the next one; only there.</summary>
+/// <summary>Starts another fight after the end of a battle. In all other states the request is ignored.</summary>
 public sealed class RestartPrepareSystem(Contexts contexts) : ReactiveSystem<GameStateEntity>(contexts.gameState.CreateCollector(GameStateMatcher.RestartGame))
 {
     const float SplashFade = 0.5f;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Clears the field behind the covering picture and goes on to the next stage.</summary>
+/// <summary>Clears the field while a picture covers it, and goes on to the next stage.</summary>
 public sealed class StageClearStateSystem(Contexts contexts, BattleSystems systems) : StateSystem(contexts, BattleState.StageClearState)
 {
     protected override void Enter()

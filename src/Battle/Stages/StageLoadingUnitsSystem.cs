@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Waits until everybody stands on the field, and a few frames more so that all views show them there.</summary>
+/// <summary>Waits until all units are on the field, and a few frames more so that their views show them there.</summary>
 public sealed class StageLoadingUnitsSystem(Contexts contexts) : IExecuteSystem
 {
     const int FramesToSettle = 5;

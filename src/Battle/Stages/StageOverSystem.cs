@@ -1,9 +1,9 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Stops the fight, decides what became of it and lets the winners celebrate.</summary>
+/// <summary>Stops the fight, determines its result and lets the winners celebrate.</summary>
 public sealed class StageOverSystem(Contexts contexts, BattleSystems systems) : StateSystem(contexts, BattleState.StageOver)
 {
-    /// <summary>Between the dark picture that covers the field and the change that it hides.</summary>
+    /// <summary>Seconds between the dark picture that covers the field and the change that it hides.</summary>
     const float SplashFade = 0.5f;
 
     readonly List<UnitEntity> _units = [];
@@ -53,7 +53,7 @@ public sealed class StageOverSystem(Contexts contexts, BattleSystems systems) : 
 
     void Lose()
     {
-        // Nobody loses in the tutorial; that it could happen is worth knowing.
+        // The tutorial can't be lost, but a defeat that would have happened is logged.
         if (Game.isTutorial && Contexts.meta.missionConfig.value.Mode() != BattleMode.Siege)
         {
             Contexts.meta.services.value.ServerApi.LogTutorialLose(Contexts);
@@ -101,7 +101,7 @@ public sealed class StageOverSystem(Contexts contexts, BattleSystems systems) : 
         foreach (UnitEntity unit in units) unit.ReplaceAnimation(UnitAnimationName.Idle);
     }
 
-    /// <summary>Seconds until the last of them has finished.</summary>
+    /// <summary>Starts the victory clips. Returns the seconds until the last one has ended.</summary>
     float Celebrate(Group<UnitEntity> units)
     {
         float longest = 0;
@@ -119,7 +119,7 @@ public sealed class StageOverSystem(Contexts contexts, BattleSystems systems) : 
         return longest;
     }
 
-    /// <summary>Seconds until the last of them lies still.</summary>
+    /// <summary>Seconds until the last falling unit lies still.</summary>
     float DeathTime(Group<UnitEntity> units)
     {
         float longest = 0;

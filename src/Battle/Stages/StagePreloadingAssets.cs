@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Loads what may be summoned in the fight, where nobody waits for assets.</summary>
+/// <summary>Loads the assets of all units that may be summoned, because a fight doesn't wait for assets.</summary>
 public sealed class StagePreloadingAssets(Contexts contexts) : StateSystem(contexts, BattleState.StagePreloadingAssets)
 {
     readonly HashSet<string> _assets = [];
@@ -15,7 +15,7 @@ public sealed class StagePreloadingAssets(Contexts contexts) : StateSystem(conte
     void Loaded()
     {
         _assets.Clear();
-        // The player may have left meanwhile, or begun anew.
+        // The player may have left or restarted the battle meanwhile.
         if (!Contexts.gameState.hasState || Contexts.gameState.state.Value != BattleState.StagePreloadingAssets) return;
         if (Contexts.gameState.isBattleStarted) StateChangeLogic.MoveToStagePrepareToStart(Contexts);
         else Contexts.gameState.ReplaceStateToChange(BattleState.TacticsSetup);

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Lets the units loose on each other.</summary>
+/// <summary>Starts the fight of a stage: all units look for a target.</summary>
 public sealed class StageStartSystem(Contexts contexts) : StateSystem(contexts, BattleState.StageStart)
 {
     protected override void Enter()

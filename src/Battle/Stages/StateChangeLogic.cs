@@ -4,7 +4,7 @@ public static class StateChangeLogic
 {
     const float Countdown = 2, ArenaCountdown = 3.333f, SplashFade = 0.75f;
 
-    /// <summary>Counts down to the start of the stage; not before it can be seen.</summary>
+    /// <summary>Counts down to the start of the stage, which waits until the covering picture is gone.</summary>
     public static void MoveToStagePrepareToStart(Contexts contexts)
     {
         float seconds = contexts.meta.missionConfig.value.Mode() is BattleMode.Pvp or BattleMode.FriendPvP ? ArenaCountdown : Countdown;
@@ -13,7 +13,7 @@ public static class StateChangeLogic
         contexts.gameState.ReplaceStateToChange(BattleState.StagePrepareToStart);
     }
 
-    /// <summary>Asks for the state after this much battle time; without any in the next frame.</summary>
+    /// <summary>Requests the state after this much battle time; without any, in the next frame.</summary>
     public static void ChangeLater(Contexts contexts, BattleState state, float seconds)
     {
         ActionEntity action = contexts.action.CreateAction();

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Ends the stage when the player retreats. There is nothing to retreat from outside the fight.</summary>
+/// <summary>Ends the stage when the player retreats. Outside a fight the request is ignored.</summary>
 public sealed class SurrenderSystem(Contexts contexts) : ReactiveSystem<GameStateEntity>(contexts.gameState.CreateCollector(GameStateMatcher.Surrender))
 {
     protected override bool Filter(GameStateEntity entity) => entity.isSurrender;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Moves the battle's clock on. A tutorial takes as long as it takes.</summary>
+/// <summary>Advances the battle's clock. In a tutorial the stages have no time limit.</summary>
 public sealed class TimeSystem(Contexts contexts) : IExecuteSystem
 {
     readonly ITimeService m_Time = contexts.meta.services.value.Time;

@@ -1,9 +1,9 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Hands over what a battle left of its enemies to those who meet them again.</summary>
+/// <summary>Stores what a battle has left of enemies that will be fought again.</summary>
 public static class EnemiesLeft
 {
-    /// <summary>An attempt has been decided.</summary>
+    /// <summary>Called when an attempt has been decided.</summary>
     public static void Finish(this MissionHp mission, Contexts contexts) =>
         mission.Finish(contexts.gameState.stage.Current - 1, squad => HpOf(squad, contexts));
 

@@ -2,10 +2,10 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Battle;
 
-/// <summary>A unit and all that it summoned, by their kinds.</summary>
+/// <summary>A unit and the units that it has summoned, by their kind.</summary>
 public sealed class SquadStatistics
 {
-    // Made in advance: most squads that summon have one kind of summon, and a fight allocates nothing.
+    // Created in advance, so that a fight allocates nothing: most squads that summon have only one kind of summoned unit.
     readonly OrderedDictionary<string, UnitStatistics> m_SummonedUnits = new(1);
     UnitStatistics? m_Spare = new();
 

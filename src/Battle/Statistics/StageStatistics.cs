@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Battle;
 
-/// <summary>One stage: a squad for each unit that stood there when it began.</summary>
+/// <summary>One stage, with a squad for each unit that was on the field when it began.</summary>
 public sealed class StageStatistics
 {
     // By the id of the squad's unit; by its place in the document when read from one.

@@ -27,11 +27,11 @@ public sealed class UnitStatistics
     public bool IsArmyHero { get; private set; }
     public int Level { get; private set; }
 
-    /// <summary>Of the player, as long as the fight is not written down.</summary>
+    /// <summary>The id of the player's hero. It isn't written to JSON, so it is null for statistics that were read.</summary>
     public string? HeroId { get; private set; }
     public int Rank { get; private set; }
 
-    /// <summary>How many units it stands for.</summary>
+    /// <summary>How many units this object stands for.</summary>
     public int Amount { get; private set; } = 1;
 
     public static UnitStatistics? Read(JsonNode? json)

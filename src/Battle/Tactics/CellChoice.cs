@@ -1,24 +1,24 @@
 namespace Tyrmoria.Battle;
 
 /// <summary>
-/// Which free cells suit a hero best: behind for whoever strikes from afar or heals, in front for everybody else, and with room around him,
-/// so that the player sees all of him and grabs nobody else.
+/// Which free cells suit a hero best: at the back for ranged heroes and healers, in front for all others, and with room around him, so that the player sees all
+/// of him and doesn't grab another hero by mistake.
 /// </summary>
 public static class CellChoice
 {
     const int Rows = 3, Rearmost = 2, MiddleRow = 1;
 
-    /// <summary>The price of each column further from the own one. Only where nothing else is left, a healer stands in front.</summary>
+    /// <summary>The price of each column farther from the preferred one. It is so high that a healer stands in front only if nothing else is free.</summary>
     static readonly int[] s_Away = [0, 2, 8];
 
     const int Touching = 2, BetweenTwo = 1;
 
-    /// <summary>Whether one suits the place where the other fights.</summary>
+    /// <summary>Whether both heroes fight in the same way, so that one can take the place of the other.</summary>
     public static bool AreAlike(UnitData? hero, UnitData? other) => StandsBehind(hero) == StandsBehind(other);
 
     static bool StandsBehind(UnitData? hero) => hero is not null && (hero.IsRanged() || hero.BattleRole == BattleRole.Support);
 
-    /// <summary>Leaves only those that are equally good.</summary>
+    /// <summary>Keeps only the best cells, which are equally good.</summary>
     internal static void KeepBest(List<int> free, UnitData? hero)
     {
         bool standsBehind = StandsBehind(hero);
@@ -36,7 +36,7 @@ public static class CellChoice
         int price = s_Away[standsBehind ? Rearmost - column : column];
         if (row > 0 && !isFree[cell - 1]) price += Touching;
         if (row < Rows - 1 && !isFree[cell + 1]) price += Touching;
-        // Both of its neighbours would touch somebody later.
+        // A hero in the middle row would touch later neighbours on both sides.
         return row == MiddleRow ? price + BetweenTwo : price;
     }
 }

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Tells each sector who stands on it.</summary>
+/// <summary>Stores in each sector the unit that stands on it.</summary>
 public sealed class SpawnSectorAttachUnitSystem(Contexts contexts) : ReactiveSystem<UnitEntity>(contexts.unit.CreateCollector(UnitMatcher.FieldCell))
 {
     protected override bool Filter(UnitEntity unit) => unit is { hasFieldCell: true, isSidePlayer: true, isDestroyed: false };

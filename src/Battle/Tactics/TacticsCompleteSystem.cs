@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Clears the sectors away when the army is arranged.</summary>
+/// <summary>Removes the sectors when the army is arranged.</summary>
 public sealed class TacticsCompleteSystem(Contexts contexts)
     : ReactiveSystem<SpawnSectorEntity>(contexts.spawnSector.CreateCollector(SpawnSectorMatcher.ClearSectors))
 {

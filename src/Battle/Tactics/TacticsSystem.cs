@@ -5,10 +5,10 @@ public sealed class TacticsSystem(Contexts contexts) : ReactiveSystem<InputEntit
 {
     const string ArmyIsFull = "army_is_full", LastSquad = "last_army_squad_warning";
 
-    /// <summary>Heroes who were chosen but have not appeared: their assets may take a while.</summary>
+    /// <summary>Heroes who were chosen but haven't appeared yet, because their assets are still being loaded.</summary>
     readonly Group<SpawnEntity> m_Arriving = contexts.spawn.GetGroup(SpawnMatcher.SidePlayer);
 
-    /// <summary>Who has left while the army is arranged, and from where; the last one stands last.</summary>
+    /// <summary>The heroes who have left while the army is arranged, and their cells; the latest one is the last.</summary>
     readonly List<(string Id, UnitData? Hero, int Cell)> m_Left = [];
 
     IGameService Game => contexts.meta.services.value.Game;
@@ -35,7 +35,7 @@ public sealed class TacticsSystem(Contexts contexts) : ReactiveSystem<InputEntit
     bool IsNewcomer(InputEntity input) =>
         input.inputType.Value == InputType.TacticsSelectUnit && input.tacticsSquad.Value.GetPlayerDataId() is { } id && !Game.HasUnitInArmy(id, Army);
 
-    /// <summary>Who is in the army leaves it; who isn't joins it.</summary>
+    /// <summary>Removes a hero who is in the army, and adds one who isn't.</summary>
     void Select(ISquad squad, int cellIndex, bool isReplaced)
     {
         if (squad.GetPlayerDataId() is not { } id || TryRemove(id, isReplaced)) return;
@@ -50,7 +50,7 @@ public sealed class TacticsSystem(Contexts contexts) : ReactiveSystem<InputEntit
         Game.AddUnitToArmy(id, cellIndex, Army);
     }
 
-    /// <param name="wish">taken if nobody stands there; -1 for the one that he has left, or one that suits him</param>
+    /// <param name="wish">the cell to use if it is free; -1 for the one that the hero has left, or one that suits him</param>
     int FindFreeCell(int wish, string id, UnitData? hero)
     {
         List<int> free = contexts.meta.listPool.value.Integers.Claim();
@@ -70,8 +70,8 @@ public sealed class TacticsSystem(Contexts contexts) : ReactiveSystem<InputEntit
     }
 
     /// <summary>
-    /// Whoever comes back finds his place again, and whoever comes for somebody else takes the place of the last one who fought as he does: the player has
-    /// chosen these places, and others would change his chances.
+    /// A hero who comes back gets his old cell. One who replaces another hero gets the cell of the last one who fought in the same way: the player has chosen
+    /// these cells, and others would change his chances.
     /// </summary>
     int FindLeftCell(List<int> free, string id, UnitData? hero)
     {
@@ -91,8 +91,8 @@ public sealed class TacticsSystem(Contexts contexts) : ReactiveSystem<InputEntit
         m_Left.Add((id, unit.unitInfo.Data, unit.fieldCell.Index));
     }
 
-    /// <summary>False when the hero is not in the army. The last one stays, and the player is told so.</summary>
-    /// <param name="isReplaced">somebody else joins in the same moment, so that even the last one may go</param>
+    /// <summary>False if the hero isn't in the army. The last hero can't leave, and the player is told so.</summary>
+    /// <param name="isReplaced">whether another hero joins at the same moment, so that even the last one may leave</param>
     bool TryRemove(string id, bool isReplaced = false)
     {
         if (!Game.HasUnitInArmy(id, Army)) return false;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>The questions by which an ability chooses units.</summary>
+/// <summary>The tests by which an ability chooses units.</summary>
 public static class AbilityEffectLogic
 {
     public static bool CheckSubjectType(AbilityEffectSubjectType type, UnitEntity unit)
@@ -19,7 +19,7 @@ public static class AbilityEffectLogic
         };
     }
 
-    /// <summary>With an order of kinds only the kinds in it count.</summary>
+    /// <summary>If the subject has an order of kinds, only the kinds in it count.</summary>
     internal static bool CheckKind(AbilityEffectSubjectData subject, UnitEntity unit) =>
         subject.m_PriorityModifier?.Contains(unit.unitInfo.Data.DefaultUnitKind) ?? CheckSubjectType(subject.m_Type, unit);
 
@@ -78,7 +78,7 @@ public static class AbilityEffectLogic
         return false;
     }
 
-    /// <summary>None for health: no condition looks at buffs of it.</summary>
+    /// <summary>Null for health: no condition tests a buff of it.</summary>
     static AttributeType? AttributeOf(AbilityEffectBuffAttribute attribute) => attribute switch
     {
         AbilityEffectBuffAttribute.Atk => AttributeType.Atk,

@@ -3,7 +3,7 @@ namespace Tyrmoria.Battle;
 /// <summary>Chooses the units that an effect acts on.</summary>
 public static class AbilityEffectObjectLogic
 {
-    /// <summary>None without a target; else a list from the pool, which the caller gives back.</summary>
+    /// <summary>Null without a target; otherwise a list from the pool, which the caller must release.</summary>
     public static List<UnitEntity>? GetObjects(Contexts contexts, AbilityEntity ability, AbilityEffectData effectData, UnitEntity? target)
     {
         if (target is null) return null;
@@ -53,7 +53,7 @@ public static class AbilityEffectObjectLogic
         _ => false
     };
 
-    /// <summary>Of too many units the first ones are kept. Everyone else keeps the order of the group.</summary>
+    /// <summary>If there are too many units, the first ones by priority are kept. Otherwise they keep the order of the group.</summary>
     static void ApplyPriorityToObjects(
         Contexts contexts, List<UnitEntity> objects, AbilityEntity ability, UnitEntity owner, AbilityEffectData effectData, UnitEntity target)
     {

@@ -3,10 +3,10 @@ namespace Tyrmoria.Battle;
 /// <summary>Finds the units whose body touches the shape of an effect.</summary>
 public static class AbilityEffectObjectShapeLogic
 {
-    /// <summary>None in a game that is played.</summary>
+    /// <summary>Null in the normal game.</summary>
     public static IAreaDrawer? Drawer { get; set; }
 
-    /// <summary>Appends those that lie in the shape and pass the tests of the effect.</summary>
+    /// <summary>Adds the units that lie in the shape and pass the tests of the effect.</summary>
     public static void ResolveObjects(Contexts contexts, Group<UnitEntity> units, List<UnitEntity> result,
         AbilityEntity ability, UnitEntity owner, AbilityEffectData effectData, UnitEntity target)
     {
@@ -17,7 +17,7 @@ public static class AbilityEffectObjectShapeLogic
                 && AbilityEffectObjectLogic.ResolveObject(contexts, unit, ability, effectData.m_Object)) result.Add(unit);
     }
 
-    /// <summary>Whether the way between two points meets a circle around a unit.</summary>
+    /// <summary>Whether the line between two points meets a circle around a unit.</summary>
     public static bool CheckLineIntersectCircle(Vector3D point, Vector3D unitPos, Vector3D targetPos, float r)
     {
         (float bx, float bz) = (point.X - targetPos.X, point.Z - targetPos.Z);

@@ -1,18 +1,18 @@
 namespace Tyrmoria.Battle;
 
 /// <summary>
-/// Heavy blows that enemies deal by the clock. A player sees before one falls who aims and whom it will strike: then he can still heal, shield, or
-/// strike first. The battle itself knows nothing of it.
+/// Predicts the heavy blows that enemies deal at intervals. The player sees in advance which enemy aims and which heroes it will hit: then he can still heal,
+/// shield, or strike first. The battle itself doesn't use this.
 /// </summary>
 public static class BlowAhead
 {
-    /// <summary>So many seconds before he raises his arm.</summary>
+    /// <summary>How many seconds before its cast a blow is announced.</summary>
     const float Beforehand = 1.5f;
 
-    /// <summary>In attacks of its owner. Two such blows bring down whoever stands at the back.</summary>
+    /// <summary>The damage of a heavy blow, as a multiple of its owner's normal attack. Two such blows kill a hero in the back row.</summary>
     const float Heavy = 2;
 
-    /// <summary>Whom the enemy's next blow would strike by now; it may strike others when they move. Nobody while nothing threatens.</summary>
+    /// <summary>Adds the units that the enemy's next blow would hit at this moment; it may hit others when they move. Adds none if no blow is near.</summary>
     public static void AddStruck(Contexts contexts, UnitEntity enemy, ICollection<UnitEntity> struck)
     {
         if (!enemy.hasAbilities || !enemy.CanCastAbilities()) return;
@@ -24,12 +24,14 @@ public static class BlowAhead
         }
     }
 
-    /// <summary>What somebody has for a while shows itself for as long. A boss's ultimate is seen coming once he raises his arm.</summary>
+    /// <summary>
+    /// Abilities that a unit has only for a time are left out: the unit shows them all that time. A boss's ultimate is announced when its cast begins.
+    /// </summary>
     static bool IsNear(AbilityEntity ability, UnitEntity enemy) => !ability.hasSourceImpact && (ability.abilityInfo.Data.IsUltimate()
         ? ability is { hasAbilityState: true, abilityState.Value: AbilityState.Cast } && enemy.unitInfo.Data.IsEnemyBossByDefault()
         : ability.ActivationType() == AbilityActivationType.Interval && (!ability.hasCooldown || ability.cooldown.Value <= Beforehand));
 
-    /// <summary>Who strikes the one before him surprises nobody. A random choice isn't made yet, and to make it here would change the fight.</summary>
+    /// <summary>A blow against the nearest unit is no surprise. A random choice hasn't been made yet, and making it here would change the fight.</summary>
     static bool IsForeseen(AbilityData ability, AbilityEffectData effect)
     {
         if (effect.m_MaxObjects.Value(1) > 0 && effect.m_Object.m_Priority == AbilityEffectSubjectPriorityType.Random) return false;

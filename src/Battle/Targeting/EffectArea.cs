@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>The part of the field that an effect covers, worked out once and then asked about each unit.</summary>
+/// <summary>The part of the field that an effect covers, calculated once and then tested for each unit.</summary>
 readonly struct EffectArea
 {
     readonly AbilityEffectShapeType m_Type;
@@ -31,7 +31,7 @@ readonly struct EffectArea
                 m_LowerEdge = m_Origin + new Vector3D(x, 0, -z);
                 break;
             case AbilityEffectShapeType.Rect:
-                // It starts at the caster; the units are turned into its frame.
+                // The rectangle starts at the caster. The positions of units are rotated into its coordinate system.
                 Vector3D aim = m_Origin - owner.position.Value;
                 m_Origin = owner.position.Value;
                 m_Width = shape.m_Width.Value(level);

@@ -1,8 +1,8 @@
 namespace Tyrmoria.Battle;
 
 /// <summary>
-/// Who comes first when more units qualify than an ability reaches: first by the order of kinds, if there is one, then by
-/// the priority. Units that are equal in both keep their order.
+/// Which units come first when more of them qualify than an ability reaches: first by the order of kinds, if there is one, then by the priority. Units that are
+/// equal in both keep their order.
 /// </summary>
 readonly struct UnitPriority(
     Contexts contexts, AbilityEffectSubjectPriorityType priority, AbilityPriorityModifierData? modifier, Vector3D from = default) : IComparer<UnitEntity>
@@ -40,7 +40,7 @@ readonly struct UnitPriority(
         _ => 0
     };
 
-    /// <summary>Orders a list that was chosen; a random choice is shuffled first.</summary>
+    /// <summary>Sorts a list of candidates. For a random choice it is shuffled first.</summary>
     public void Sort(List<UnitEntity> units)
     {
         if (priority == AbilityEffectSubjectPriorityType.Random)

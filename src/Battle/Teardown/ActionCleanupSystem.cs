@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Destroys the actions that have ended, after everybody could see it.</summary>
+/// <summary>Destroys the actions that have ended, after all systems have seen their end.</summary>
 public sealed class ActionCleanupSystem(Contexts contexts) : ICleanupSystem
 {
     readonly Group<ActionEntity> m_Completed = contexts.action.GetGroup(ActionMatcher.Completed);

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Destroys the entities that hold nothing to give back.</summary>
+/// <summary>Destroys the entities that have nothing to release.</summary>
 public sealed class DestroySystem(Contexts contexts) : ReactiveSystem<IDestroyableEntity>(
     contexts.game.CreateCollector(GameMatcher.Destroyed),
     contexts.action.CreateCollector(ActionMatcher.Destroyed),

@@ -1,8 +1,7 @@
 namespace Tyrmoria.Battle;
 
 /// <summary>
-/// Destroys what is marked as destroyed. A unit takes its abilities, impacts and texts along, so it comes first and they
-/// go in the same pass.
+/// Destroys what is marked as destroyed. A unit marks its abilities, impacts and texts as well, so units come first and the rest follows in the same pass.
 /// </summary>
 public sealed class DestroySystemsFeature : Feature
 {

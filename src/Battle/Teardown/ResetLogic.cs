@@ -13,7 +13,7 @@ public static class ResetLogic
     public static void DestroyFx(Contexts contexts) => DestroyAll(contexts.fx);
     public static void DestroyAbilities(Contexts contexts) => DestroyAll(contexts.ability);
 
-    /// <summary>Effects that an ability plays, as opposed to those that hang on units.</summary>
+    /// <summary>Destroys the effects that an ability plays, but not those that are attached to units.</summary>
     public static void DestroyAbilityFx(Contexts contexts)
     {
         foreach (FxEntity fx in contexts.fx.GetEntities([]))

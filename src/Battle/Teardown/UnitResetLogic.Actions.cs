@@ -4,7 +4,7 @@ public static partial class UnitResetLogic
 {
     public static void DestroyCurrentAction(Contexts contexts, UnitEntity unit) => DoDestroyCurrentAction(contexts, unit);
 
-    /// <summary>Ends what the unit is doing. A cast that is cut off still pays its cooldown.</summary>
+    /// <summary>Ends what the unit is doing. An interrupted cast still starts its cooldown.</summary>
     public static void DoDestroyCurrentAction(Contexts contexts, UnitEntity unit)
     {
         if (!unit.hasAction) return;
@@ -18,7 +18,7 @@ public static partial class UnitResetLogic
         unit.RemoveAction();
     }
 
-    /// <summary>Who is falling goes on falling.</summary>
+    /// <summary>Ends the unit's action unless the unit is dying: then it goes on falling.</summary>
     static void DestroyNonDeathAction(Contexts contexts, UnitEntity unit)
     {
         if (!unit.hasAction) return;

@@ -2,14 +2,14 @@ namespace Tyrmoria.Battle;
 
 public static partial class UnitResetLogic
 {
-    /// <summary>Ends all that lasts on the unit. The destroy system takes each impact out and undoes what it did.</summary>
+    /// <summary>Marks all lasting impacts on the unit as destroyed. The destroy system removes each of them and undoes what it changed.</summary>
     static void MarkImpactsAsDestroyed(Contexts contexts, UnitEntity unit)
     {
         if (!unit.hasImpactsOverTime) return;
         foreach ((_, List<int> impacts) in unit.impactsOverTime.Collection) MarkAsDestroyed(contexts, impacts);
     }
 
-    /// <summary>The same at once, with nothing undone: the unit goes, or begins anew.</summary>
+    /// <summary>Removes all lasting impacts at once without undoing anything, because the unit is destroyed or begins anew.</summary>
     static void DestroyImpacts(Contexts contexts, UnitEntity unit)
     {
         if (!unit.hasImpactsOverTime) return;
@@ -36,7 +36,7 @@ public static partial class UnitResetLogic
         unit.RemoveInvulnerability();
     }
 
-    /// <summary>The effects themselves play on.</summary>
+    /// <summary>Releases only the list: the effects themselves play on.</summary>
     static void RemoveFxList(Contexts contexts, UnitEntity unit)
     {
         if (!unit.hasFxList) return;

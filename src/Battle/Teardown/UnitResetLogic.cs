@@ -1,12 +1,11 @@
 namespace Tyrmoria.Battle;
 
 /// <summary>
-/// What a unit loses when it dies, casts, changes the stage or goes for good. The steps that these have in common
-/// stand in the files beside this one.
+/// What a unit loses when it dies, casts, changes the stage or is destroyed. The steps that these have in common are in the files beside this one.
 /// </summary>
 public static partial class UnitResetLogic
 {
-    /// <summary>The unit goes: everything that belongs to it goes too.</summary>
+    /// <summary>Called when the unit is destroyed: removes everything that belongs to it.</summary>
     public static void ResetForDestroy(Contexts contexts, UnitEntity unit)
     {
         DoDestroyCurrentAction(contexts, unit);
@@ -20,7 +19,7 @@ public static partial class UnitResetLogic
         DestroyTexts(contexts, unit);
     }
 
-    /// <summary>The unit has died. It keeps its own abilities for the case that somebody brings it back.</summary>
+    /// <summary>Called when the unit has died. It keeps its own abilities in case it is resurrected.</summary>
     public static void ResetOnKill(Contexts contexts, UnitEntity unit)
     {
         DoDestroyCurrentAction(contexts, unit);
@@ -38,12 +37,12 @@ public static partial class UnitResetLogic
         ForgetAttacks(unit);
     }
 
-    /// <summary>The fight is over. Health, mana and the unit's own abilities stay.</summary>
+    /// <summary>Called when the fight of a stage is over. Health, mana and the unit's own abilities stay.</summary>
     public static void ResetOnStageOver(Contexts contexts, UnitEntity unit)
     {
         AbilityEntity? cutShort = GiveBackUltimate(contexts, unit);
         DestroyNonDeathAction(contexts, unit);
-        // The end of its action counts as a use, after which it would have to cool down.
+        // The end of the action has counted as a use of the ultimate and started its cooldown.
         if (cutShort is { hasCooldown: true }) cutShort.RemoveCooldown();
         UnitLogic.DeactivateAbilities(contexts, unit);
         if (unit.hasMove) unit.RemoveMove();
@@ -55,7 +54,7 @@ public static partial class UnitResetLogic
         DestroyTempAbilities(contexts, unit);
     }
 
-    /// <summary>The unit goes on to the next stage.</summary>
+    /// <summary>Called when the unit goes on to the next stage.</summary>
     public static void ResetOnStageClear(Contexts contexts, UnitEntity unit)
     {
         ClearAbilitiesCastState(contexts, unit);
@@ -72,7 +71,7 @@ public static partial class UnitResetLogic
         RemoveInvulnerability(contexts, unit);
     }
 
-    /// <summary>The unit stops whatever it does and casts.</summary>
+    /// <summary>Stops whatever the unit is doing, so that it can cast.</summary>
     public static void ResetForAbilityCast(Contexts contexts, UnitEntity unit)
     {
         DoDestroyCurrentAction(contexts, unit);
@@ -81,7 +80,7 @@ public static partial class UnitResetLogic
         StopMoving(unit);
     }
 
-    /// <summary>It neither walks, nor has it a target or an attacker to answer.</summary>
+    /// <summary>Removes the unit's movement, its target and the attacker to whom it would reply.</summary>
     static void StopMoving(UnitEntity unit)
     {
         if (unit.hasMove) unit.RemoveMove();

@@ -1,15 +1,15 @@
 namespace Tyrmoria.Battle;
 
 /// <summary>
-/// Decides which abilities of the listening unit an event fires. Whether they are ready is asked later: an ability that
-/// is refused then has lost its charge.
+/// Decides which abilities of the listening unit an event fires. Whether they are ready is checked only later: an ability that is refused then has lost its
+/// charge.
 /// </summary>
 public abstract class AbilityEventSystem<TActivation>(Contexts contexts, Matcher<AbilityTriggerEntity> theEvent)
     : ReactiveSystem<AbilityTriggerEntity>(contexts.abilityTrigger.CreateCollector(theEvent)) where TActivation : class, IAbilityActivationData
 {
     protected Contexts Contexts { get; } = contexts;
 
-    /// <summary>The rule of the activation, asked once for each ability that has it.</summary>
+    /// <summary>The rule of the activation, called once for each ability that has it.</summary>
     protected abstract bool Fires(TActivation activation, AbilityEntity ability, UnitEntity unit, AbilityTriggerEntity trigger);
 
     protected bool Chance(AbilityFloats chance, AbilityEntity ability) =>

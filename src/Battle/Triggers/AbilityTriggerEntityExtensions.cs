@@ -2,7 +2,7 @@ namespace Tyrmoria.Battle;
 
 public static class AbilityTriggerEntityExtensions
 {
-    /// <summary>The ability is to fire.</summary>
+    /// <summary>Adds an ability that is to fire.</summary>
     public static void PushResolvedAbility(this AbilityTriggerEntity trigger, MetaContext meta, int abilityId)
     {
         List<int> abilities = trigger.hasResolvedAbilities ? trigger.resolvedAbilities.List : meta.listPool.value.Integers.Claim();

@@ -69,7 +69,7 @@ public static class AbilityTriggerLogic
             static (trigger, id) => trigger.AddChanceOnUnitCast(id));
     }
 
-    /// <summary>Such an event concerns abilities anywhere on the field. Each that is not in use gets a trigger of its own.</summary>
+    /// <summary>For events that concern abilities anywhere on the field. Each ability that listens and isn't in use gets a trigger of its own.</summary>
     static void TriggerListeners(Contexts contexts, Group<AbilityEntity> group, UnitEntity? triggeredUnit, int id, Action<AbilityTriggerEntity, int> addEvent)
     {
         foreach (AbilityEntity listener in group)

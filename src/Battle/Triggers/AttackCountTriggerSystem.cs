@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Fires after so many blows. All abilities of a unit that count the same blows share one count.</summary>
+/// <summary>Fires abilities after a number of attacks. All abilities of a unit that count the same attacks share one counter.</summary>
 public abstract class AttackCountTriggerSystem<TActivation>(Contexts contexts, Matcher<AbilityTriggerEntity> theEvent)
     : AbilityEventSystem<TActivation>(contexts, theEvent) where TActivation : AbilityActivationAttacksData
 {

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Which blows an ability answers to.</summary>
+/// <summary>Which attacks an ability reacts to.</summary>
 static class AttackRules
 {
     public static bool Fits(AbilityActivationAttackType wanted, AttackType attack) => wanted switch

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Fires when health falls to a share of the most. Some abilities do so once, until health has been above it again.</summary>
+/// <summary>Fires abilities when health falls to a share of its maximum. Some of them fire only once until health has been above that share again.</summary>
 public sealed class HpChangedTriggerSystem(Contexts contexts)
     : AbilityEventSystem<AbilityActivationPercentHpData>(contexts, AbilityTriggerMatcher.HpChanged)
 {

@@ -15,7 +15,7 @@ public static partial class UnitLogic
     public static void PushTriggeredAbility(Contexts contexts, UnitEntity unit, AbilityEntity ability)
     {
         List<int> queue = unit.hasTriggeredAbilities ? unit.triggeredAbilities.List : contexts.meta.listPool.value.Integers.Claim();
-        // An effect that was still on its way may have applied the ability while it waited here, and so freed it to fire again.
+        // An earlier effect may have applied the ability while it waited here, so that it could fire again. It must not be in the queue twice.
         if (!queue.Contains(ability.id.Value)) queue.Insert(ability.abilityInfo.Data.IsUltimate() ? 0 : queue.Count, ability.id.Value);
         unit.ReplaceTriggeredAbilities(queue);
     }

@@ -21,7 +21,7 @@ public static class BattleConstants
     /// <summary>Seconds after which a unit that found no target looks again.</summary>
     public const float IdleFindTargetDelay = 0.1f;
 
-    /// <summary>The attack time of a unit whose own has fallen to nothing.</summary>
+    /// <summary>The attack time of a unit whose own one has fallen to 0 or below.</summary>
     public const float LeastAttackTime = 0.25f;
 
     public const string SoundCrit = "0f8ff1b3-0078-4bc4-9693-7f5688b97577";

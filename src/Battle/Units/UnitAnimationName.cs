@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>The clips that the battle asks a unit for. A unit need not have all of them.</summary>
+/// <summary>The clips that the battle plays on units. A unit need not have all of them.</summary>
 public static class UnitAnimationName
 {
     public const string Idle = "idle";

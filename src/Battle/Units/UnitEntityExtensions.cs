@@ -5,7 +5,7 @@ namespace Tyrmoria.Battle;
 /// <summary>Questions about one unit.</summary>
 public static class UnitEntityExtensions
 {
-    /// <summary>Whether it takes part in the fight.</summary>
+    /// <summary>Whether the unit takes part in the fight.</summary>
     public static bool IsAlive([NotNullWhen(true)] this UnitEntity? unit) => unit is { isActive: true, isKilled: false, isDestroyed: false };
 
     public static bool IsInAttackRadius(this UnitEntity unit, UnitEntity target)
@@ -14,10 +14,10 @@ public static class UnitEntityExtensions
         return Vector3D.DistanceSqrt(unit.position.Value, target.position.Value) <= reach * reach;
     }
 
-    /// <summary>Debuffs can push the sum below 0; nobody walks backwards.</summary>
+    /// <summary>Debuffs can push the sum below 0, but a unit can't walk backwards.</summary>
     public static float GetMoveSpeed(this UnitEntity unit) => Math.Max(unit.moveSpeed.Value, 0);
 
-    /// <summary>Seconds that one attack takes. Buffs can push the sum to 0 and below; nobody strikes without end.</summary>
+    /// <summary>Seconds that one attack takes. Buffs can push the sum to 0 and below, but an attack always takes some time.</summary>
     public static float GetAttackTime(this UnitEntity unit) =>
         unit.attackSpeed.Value > 0 ? unit.attackSpeed.Value : BattleConstants.LeastAttackTime;
 
@@ -62,6 +62,6 @@ public static class UnitEntityExtensions
 
     public static bool HasAnimationClip(this UnitEntity unit, string animationName) => unit.animationsData.Clips.ContainsKey(animationName);
 
-    /// <summary>Whether this is still the step that the unit performs.</summary>
+    /// <summary>Whether this is still the action that the unit performs.</summary>
     public static bool HasActionId(this UnitEntity unit, int actionId) => unit.hasAction && unit.action.Id == actionId;
 }

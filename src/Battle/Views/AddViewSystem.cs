@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Gives projectiles, effects and sectors their view. One whose template is missing goes on unseen.</summary>
+/// <summary>Gives projectiles, effects and sectors their view. An entity whose template is missing stays invisible.</summary>
 public sealed class AddViewSystem(Contexts contexts) : ReactiveSystem<IViewableEntity>(
     contexts.projectile.CreateCollector(ProjectileMatcher.Asset),
     contexts.fx.CreateCollector(FxMatcher.Asset),

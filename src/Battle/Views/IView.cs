@@ -1,13 +1,13 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>What shows an entity.</summary>
+/// <summary>The visible part of an entity.</summary>
 public interface IView
 {
     Vector3D Position { set; }
     float Scale { set; }
     void Initialize(Contexts contexts, Entity entity);
 
-    /// <summary>The entity is gone: let go of it.</summary>
+    /// <summary>Called when the entity is destroyed, so that the view can release it.</summary>
     void OnEntityDestroy();
 }
 
@@ -16,7 +16,7 @@ public interface IUnitViewController
     void PlayAnimation(string name);
     void SetAnimationTimeScale(float value);
 
-    /// <summary>Where a part of the figure is, as "fire_place" or "hit_effect"; the figure's own place when it has no such part.</summary>
+    /// <summary>The position of a part of the figure, such as "fire_place" or "hit_effect"; that of the figure itself if it has no such part.</summary>
     Vector3D GetBoneWorldPosition(string boneName);
 
     void ShowHealthBar();

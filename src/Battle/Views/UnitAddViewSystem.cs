@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Gives units their view. Only with one does a unit take part in the battle.</summary>
+/// <summary>Gives units their view. A unit without a view doesn't take part in the battle.</summary>
 public sealed class UnitAddViewSystem(Contexts contexts) : ReactiveSystem<UnitEntity>(contexts.unit.CreateCollector(UnitMatcher.Asset))
 {
     protected override bool Filter(UnitEntity unit) => unit is { hasAsset: true, hasView: false, isDestroyed: false };

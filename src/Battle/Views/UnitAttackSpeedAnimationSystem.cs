@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>The clip of an attack takes as long as the attack.</summary>
+/// <summary>Plays the clip of an attack so fast that it takes as long as the attack.</summary>
 public sealed class UnitAttackSpeedAnimationSystem(Contexts contexts)
     : ReactiveSystem<UnitEntity>(contexts.unit.CreateCollector(UnitMatcher.AttackSpeed, UnitMatcher.Animation))
 {

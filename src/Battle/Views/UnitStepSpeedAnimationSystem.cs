@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>Steps keep pace with the way that a unit makes, so that its feet don't slide.</summary>
+/// <summary>Adapts the walking clip to the speed of the unit, so that its feet don't slide.</summary>
 public sealed class UnitStepSpeedAnimationSystem(Contexts contexts)
     : ReactiveSystem<UnitEntity>(contexts.unit.CreateCollector(UnitMatcher.Animation, UnitMatcher.MoveSpeed))
 {
