@@ -4,9 +4,9 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.Battle;
 
 /// <summary>
-/// How long the clips of our figures take and when they hit, read from the art files without drawing anything. So a battle without a window runs exactly like
-/// one that a player sees. A unit without a readable figure gets the times of a human, because it is shown as a dummy; the code that draws it reports the
-/// errors in the files.
+/// How long the clips of our figures take and when they hit, read from the art files without drawing anything.
+/// So a battle without a window runs exactly like one that a player sees. A unit without a readable figure gets
+/// the times of a human, because it is shown as a dummy; the code that draws it reports the errors in the files.
 /// </summary>
 public static class ClipTimes
 {

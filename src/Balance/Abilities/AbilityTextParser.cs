@@ -3,8 +3,8 @@ using System.Text;
 namespace Tyrmoria.Balance;
 
 /// <summary>
-/// Fills the placeholders of an ability's texts, such as "{effect1.impact1.value}" or "{%chance}", with the numbers of its level. A placeholder that can't be
-/// resolved stays as it is.
+/// Fills the placeholders of an ability's texts, such as "{effect1.impact1.value}" or "{%chance}",
+/// with the numbers of its level. A placeholder that can't be resolved stays as it is.
 /// </summary>
 public static class AbilityTextParser
 {

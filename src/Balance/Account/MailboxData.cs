@@ -16,8 +16,8 @@ public sealed class MailboxData : IDataStorageObject
             or MailboxMailType.MaintenanceStart or MailboxMailType.MaintenanceEnd or MailboxMailType.HeroWeekend or MailboxMailType.ReferralReward;
 
     /// <summary>
-    /// Whether the letter stays when all gifts are claimed at once. The people of the castle write a line with their gifts, which would disappear before the
-    /// player has read it.
+    /// Whether the letter stays when all gifts are claimed at once. The people of the castle
+    /// write a line with their gifts, which would disappear before the player has read it.
     /// </summary>
     public bool StaysToBeRead(bool isRead) => HasWords || (!isRead && Id.StartsWith("letter_", StringComparison.Ordinal));
 

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Tyrmoria.Balance;
 
-/// <summary>Words that stand before a player's name, as thanks for something.</summary>
+/// <summary>A title before a player's name, given as thanks for something.</summary>
 public sealed class TitleData : IDataStorageObject
 {
     public string Id { get; private set; } = null!;

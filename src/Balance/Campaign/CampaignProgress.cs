@@ -11,8 +11,8 @@ public static class CampaignProgress
         public int LastMissionNumber => player.GetLastCompletedMission(MissionDifficulty.Normal)?.GetMissionNumber() ?? 0;
 
         /// <summary>
-        /// Each harder campaign opens after a number of missions of the normal one. It stays open for a player who has won a mission there, even if a new
-        /// balance opens it later.
+        /// Each harder campaign opens after a number of missions of the normal one. It stays
+        /// open for a player who has won a mission there, even if a new balance opens it later.
         /// </summary>
         public bool IsOpen(MissionDifficulty difficulty) => player.GetLastCompletedMission(difficulty) is not null || difficulty switch
         {

@@ -3,8 +3,8 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.Balance;
 
 /// <summary>
-/// The client's code knows some records by ids that nobody can remember. The source files use names instead, and this class replaces them with the ids in the
-/// whole document.
+/// The client's code knows some records by ids that nobody can remember. The source files
+/// use names instead, and this class replaces them with the ids in the whole document.
 /// </summary>
 public static class FixedIds
 {

@@ -4,8 +4,8 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.Balance;
 
 /// <summary>
-/// One file of <c>content/balance</c>: an object that maps record ids to records, in the order of the finished table. Lines that begin with two slashes are
-/// notes.
+/// One file of <c>content/balance</c>: an object that maps record ids to records,
+/// in the order of the finished table. Lines that begin with two slashes are notes.
 /// </summary>
 public static class SourceFile
 {
@@ -31,7 +31,7 @@ public static class SourceFile
         try
         {
             JsonObject file = JsonNode.Parse(text, null, s_Notes) as JsonObject ?? throw new BalanceSourceException(path, "is no object");
-            // With the path as a key above the file, each node can tell by its parents where it was written.
+            // The path becomes a key above the content of the file, so that each node can find out by its parents where it was written.
             _ = new JsonObject { [path] = file };
             return file;
         }

@@ -28,7 +28,7 @@ public static class CarelessEnemies
     public static TimeSpan UntilNext(TimeSpan unbeaten) => new(TimeSpan.TicksPerDay - (unbeaten + s_Early).Ticks % TimeSpan.TicksPerDay);
 
     /// <summary>
-    /// A victory in a mission that is new to the player takes back one evening's levels. If it took back all of them, the next mission would look like a wall.
+    /// A victory in a mission that is new to the player takes back one evening's levels. If it took back all of them, the next mission would seem impossible.
     /// </summary>
     /// <param name="since">the time from which the enemies have been getting weaker</param>
     /// <returns>the new value of that time</returns>

@@ -42,7 +42,8 @@ public static partial class FormulaHelper
     public static int CalculateEnhancePrice(long exp, GlobalData global) => (int)Math.Min(exp * global.EnhancePricePerExpPoint, int.MaxValue);
 
     /// <summary>
-    /// The types that an attribute can have after a reroll. The main attribute keeps its type; another one never gets the type of a third.
+    /// The types that an attribute can have after a reroll. The main attribute keeps
+    /// its type. Another one can get any type that no other secondary attribute has.
     /// </summary>
     /// <param name="types">the types of all attributes of the item, the main one first</param>
     public static AttributeType[] CalculateRerollTypes(IReadOnlyList<AttributeType> types, int index) =>
@@ -59,8 +60,8 @@ public static partial class FormulaHelper
         : MathF.Pow(template.Progression, upgradeLevel);
 
     /// <summary>
-    /// An attribute's value after its item has grown from one level to another. The main attribute gains at least a whole point per level, because screens
-    /// don't show less.
+    /// An attribute's value after its item has grown from one level to another. The main
+    /// attribute gains at least a whole point per level, because screens don't show less.
     /// </summary>
     public static float CalculateGrownAttribute(EquipmentAttributeData template, AttributeType type,
         bool isMain, float value, (int Level, bool IsMax) from, (int Level, bool IsMax) to)

@@ -12,8 +12,8 @@ public interface IFrozenChest
 /// <summary>Chests thaw by themselves, one at a time: the player doesn't have to start each one.</summary>
 public static class Thawing
 {
-    /// <param name="hasChanged">whether a chest has just been added or removed; if so, a chest that can start now starts now, not at the time when the last one
-    /// was ready</param>
+    /// <param name="hasChanged">whether a chest has just been added or removed; if so, a chest
+    /// that can start now starts now, not at the time when the last one was ready</param>
     public static void GoOn(IReadOnlyCollection<IFrozenChest> chests, DateTime now, bool hasChanged = false)
     {
         DateTime free = chests.Select(static chest => chest.OpenEnd ?? default).Append(hasChanged ? now : default).Max();

@@ -82,8 +82,8 @@ public sealed class EquipmentData : IDataStorageObject
         Draws().Where(draw => draw.Possible.Contains(type)).Select(draw => draw.Template.MaximumAttributes[type]).DefaultIfEmpty().Max();
 
     /// <summary>
-    /// Each template gives a new item one attribute that it doesn't have yet. So an attribute that an earlier template always gives, like a sword's attack,
-    /// never comes from a later one.
+    /// Each template gives a new item one attribute that it doesn't have yet. So an attribute that
+    /// an earlier template always gives, like a sword's attack, never comes from a later one.
     /// </summary>
     IEnumerable<(EquipmentAttributeData Template, AttributeType[] Possible)> Draws()
     {

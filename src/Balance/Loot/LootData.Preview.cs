@@ -31,8 +31,8 @@ public sealed partial class LootData
     }
 
     /// <summary>
-    /// The material that the loot gives most often. Its icon is shown: the best one may come once in a hundred times, and players would take its icon for a
-    /// promise.
+    /// The material that the loot gives most often. Its icon is shown: the best one may
+    /// come once in a hundred times, and players would take its icon for a promise.
     /// </summary>
     MaterialData? Likeliest => m_Materials.Length == 0 ? null : Material(m_Materials.MaxBy(static entry => entry.m_Weight)!);
 

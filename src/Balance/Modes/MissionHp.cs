@@ -65,8 +65,8 @@ public sealed class MissionHp
     }
 
     /// <summary>
-    /// Subtracts the damage of an attempt that began with another state of the same enemies. What exceeds an enemy's present health is subtracted from the
-    /// others.
+    /// Subtracts the damage of an attempt that began with another state of the same
+    /// enemies. What exceeds an enemy's present health is subtracted from the others.
     /// </summary>
     /// <returns>the damage that exceeds the health of all enemies</returns>
     public float Suffer(MissionHp began, MissionHp left)
@@ -108,8 +108,8 @@ public sealed class MissionHp
     }
 
     /// <summary>
-    /// Reads the state in which a client's fight has left these enemies. Some heal themselves during a fight, but none begins the next fight with more health
-    /// than it had before.
+    /// Reads the state in which a client's fight has left these enemies. Some heal themselves
+    /// during a fight, but none begins the next fight with more health than it had before.
     /// </summary>
     /// <returns>null if these are other enemies</returns>
     public MissionHp? ReadLeft(JsonObject? told)

@@ -15,7 +15,7 @@ public sealed class ScoutMissionData : IDataStorageObject
     public BattleBackgroundType Background { get; private set; }
     public int RequiredGuildLevel { get; private set; }
 
-    /// <summary>The places on the map where it may stand.</summary>
+    /// <summary>The places on the map where the figure may stand.</summary>
     public string[] Spawns { get; private set; } = [];
 
     public string? LootboxId { get; private set; }

@@ -35,7 +35,7 @@ public sealed class TowerStageData : IDataStorageObject
     /// <param name="top">the highest floor on which the player has won; -1 if there is none</param>
     public bool IsReached(int top) => Order <= top + 1;
 
-    /// <param name="open">the ids of the stages up to that floor that he hasn't won</param>
+    /// <param name="open">the ids of the stages up to that floor that the player hasn't won</param>
     public bool IsCompleted(int top, ICollection<string> open) => Order <= top && !open.Contains(Id);
 
     /// <summary>Books a victory. The first one on a new floor opens the other variants of that floor.</summary>

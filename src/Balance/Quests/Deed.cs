@@ -3,8 +3,8 @@ using Tyrmoria.Core;
 namespace Tyrmoria.Balance;
 
 /// <summary>
-/// Something that a player did, described by the goals of quests. Client and server create the same object for the same deed and pass it to <see
-/// cref="QuestCounting"/>. The values say what was done, not how often: each deed counts as one step.
+/// Something that a player did, described by the goals of quests. Client and server create the same object for the same deed
+/// and pass it to <see cref="QuestCounting"/>. The values say what was done, not how often: each deed counts as one step.
 /// </summary>
 public sealed record Deed
 {

@@ -31,8 +31,8 @@ public static class QuestCounting
             foreach (MainQuestData quest in MainQuestsDataStorage.Instance.Records)
                 if (quest.Goal == goal) Step(book, quest, value1, value2);
 
-        // Deeds count also before a daily quest opens. Otherwise a quest that opens in the evening would say "0/1" although the player has done the deed that
-        // day.
+        // Deeds count also before a daily quest opens. Otherwise a quest that opens in
+        // the evening would say "0/1" although the player has done the deed that day.
         if (deed.Daily != QuestGoalDaily.NoQuest)
             Step(book, DailyQuestsDataStorage.Instance.Records.FirstOrDefault(quest => quest.Goal == deed.Daily), 1, 0, isEarly: true);
 
@@ -72,8 +72,8 @@ public static class QuestCounting
     }
 
     /// <summary>
-    /// Ends the period of these quests. Every variant that is ready is claimed for the player, so that he can get its reward by letter. Then all quests
-    /// restart.
+    /// Ends the period of these quests. Every variant that is ready is claimed for
+    /// the player, so that he can get its reward by letter. Then all quests restart.
     /// </summary>
     public static List<QuestVariantData> End(this IQuestBook book, IReadOnlyCollection<QuestData> quests)
     {

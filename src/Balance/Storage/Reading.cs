@@ -5,8 +5,8 @@ using System.Text.Json;
 namespace Tyrmoria.Balance;
 
 /// <summary>
-/// Reads the keys of records. A missing text is null; numbers, lists and objects must be there unless a default is given. Every error message names the key,
-/// and inside lists the path to it.
+/// Reads the keys of records. A missing text is null; numbers, lists and objects must be there
+/// unless a default is given. Every error message names the key, and inside lists the path to it.
 /// </summary>
 static class Reading
 {

@@ -62,7 +62,7 @@ public sealed class AbilityApplySystem(Contexts contexts)
     }
 
     /// <summary>
-    /// If a scalable effect reaches more units than its maximum, it shares its strength among them. Otherwise the factor is 0, which means none.
+    /// A scalable effect that reaches more units than its maximum shares its strength among them. Returns 0 if no factor is needed.
     /// </summary>
     static float ScalableFactor(AbilityEffectData effect, int level, int count)
     {

@@ -2,6 +2,6 @@ namespace Tyrmoria.Battle;
 
 public static class AbilityEntityExtensions
 {
-    /// <summary>When it fires. Abilities whose record has no activation are never created.</summary>
+    /// <summary>How the ability is activated. Abilities whose record has no activation are never created.</summary>
     public static AbilityActivationType ActivationType(this AbilityEntity ability) => ability.abilityInfo.Data.Activation!.ActivationType();
 }

@@ -1,8 +1,8 @@
 namespace Tyrmoria.Battle;
 
 /// <summary>
-/// One use of an ability. Between its cast and its impacts it may wait for the hit of its own effect or projectile. The units that it reaches are then
-/// determined when the wait begins.
+/// One use of an ability. Between its cast and its impacts it may wait for the hit of its own
+/// effect or projectile. The units that it reaches are then determined when the wait begins.
 /// </summary>
 public static partial class AbilityLogic
 {

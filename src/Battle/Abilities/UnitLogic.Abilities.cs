@@ -71,7 +71,7 @@ public static partial class UnitLogic
     {
         if (!unit.hasTriggeredAbilities || !unit.triggeredAbilities.List.Remove(abilityId)) return;
         DropEmptyQueue(contexts, unit);
-        // The unit may have stayed free for this cast, and would otherwise stand there for good.
+        // The unit may have stayed free for this cast, and would otherwise stand idle forever.
         bool isBusy = unit.hasAction && contexts.action.GetEntityWithId(unit.action.Id) is not null;
         if (!isBusy && unit.IsAlive()) unit.isChangeState = true;
     }

@@ -1,7 +1,7 @@
 namespace Tyrmoria.Battle;
 
 /// <summary>
-/// Chooses the enemy that a unit attacks. A melee unit takes its first target from its own line. All others follow from the unit's preference.
+/// Chooses the enemy that a unit attacks. A melee unit takes its first target from its own line. All other targets follow from the unit's preference.
 /// </summary>
 public sealed class AttackFindTargetSystem(Contexts contexts) : ReactiveSystem<UnitEntity>(contexts.unit.CreateCollector(UnitMatcher.AttackFindTarget))
 {

@@ -1,8 +1,8 @@
 namespace Tyrmoria.Battle;
 
 /// <summary>
-/// Everything that happens in a frame of a battle, from top to bottom. The state of the battle changes near the end, so systems react to the new state in the
-/// next frame.
+/// Everything that happens in a frame of a battle, from top to bottom. The state of the
+/// battle changes near the end, so systems react to the new state in the next frame.
 /// </summary>
 public sealed class BattleSystems : Feature
 {

@@ -44,8 +44,8 @@ public static class FxLogic
     }
 
     /// <summary>
-    /// Searches all shared effects, because the unit's own list doesn't contain those of this frame yet. Otherwise two impacts at once would get an effect
-    /// each.
+    /// Searches all shared effects, because the unit's own list doesn't contain those
+    /// of this frame yet. Otherwise two impacts at once would get an effect each.
     /// </summary>
     static FxEntity? FindRunning(Contexts contexts, UnitEntity unit, string recordId)
     {

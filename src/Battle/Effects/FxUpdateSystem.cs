@@ -16,7 +16,7 @@ public sealed class FxUpdateSystem(Contexts contexts) : IExecuteSystem
             float time = fx.time.Value + delta;
             fx.ReplaceTime(time);
             bool isOver = time >= fx.duration.Value;
-            // An effect that ends before its hit time hits at its end. Otherwise its ability would wait for good.
+            // An effect that ends before its hit time hits at its end. Otherwise its ability would wait forever.
             if (fx.hasHit && (isOver || time >= fx.hit.Time))
             {
                 fx.RemoveHit();

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>For battles that nobody watches: everything is loaded at once, and units have a view that shows nothing.</summary>
+/// <summary>For battles without a window: everything is loaded at once, and units have a view that shows nothing.</summary>
 public class EmptyViewService : IViewService
 {
     public void SetupEnvironment(BattleBackgroundType backgroundType) { }

@@ -34,8 +34,8 @@ public static class GoodMoment
     const float InTrouble = 0.75f;
 
     /// <summary>
-    /// The share of health below which the player is told who can help a hero, and how it grows with the health of the enemies, counted in whole enemies.
-    /// Heroes with two fifths of their health never fell to the last enemy, and the ultimate that was used for them was missing in the next stage.
+    /// The share of health below which the player is told who can help a hero. It grows with the health of the enemies, counted in whole enemies: heroes with
+    /// two fifths of their health never fell to a last enemy, and an ultimate that was used for them was missing in the next stage.
     /// </summary>
     const float CloseToFalling = 0.5f, BeforeTheLast = 0.1f, ForEachEnemy = 0.2f;
 

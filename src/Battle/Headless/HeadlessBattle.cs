@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>A battle that nobody watches, as fast as the machine can: for tests, for balancing and for measuring.</summary>
+/// <summary>A battle without a window, run as fast as the machine can: for tests, for balancing and for measuring.</summary>
 public sealed class HeadlessBattle : IDisposable
 {
     /// <summary>The length of a step in seconds, the same for battles with and without a window.</summary>

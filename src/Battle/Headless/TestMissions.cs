@@ -6,8 +6,8 @@ public static class TestMissions
     public static IEnumerable<string> Names => EpisodesDataStorage.Instance.Records.Select(static episode => $"{episode.Number}");
 
     /// <summary>
-    /// Finds a mission by its number in the campaign or by its id, also those of <c>balance/test_missions.json</c>. "2-3" is the third mission of the second
-    /// place.
+    /// Finds a mission by its number in the campaign or by its id, also those of
+    /// <c>balance/test_missions.json</c>. "2-3" is the third mission of the second place.
     /// </summary>
     public static MissionData? Find(string name)
     {

@@ -15,7 +15,7 @@ public interface IWorldBossMission : ICarriedHealthMission
 {
     WorldBossMissionData? MissionData { get; }
 
-    /// <summary>The names of others who fight the boss at the same time. Their damage counts as well, but the battle doesn't know about it.</summary>
+    /// <summary>The names of other players who fight the boss at the same time. Their damage counts as well, but the battle doesn't know about it.</summary>
     IReadOnlyList<string> Fighters => [];
 }
 

@@ -1,7 +1,7 @@
 namespace Tyrmoria.Battle;
 
 /// <summary>
-/// A pool of lists. Whoever claims a list must release it exactly once; a list that is stored in a component is released when the component is removed.
+/// A pool of lists. The caller must release each list exactly once; a list that is stored in a component is released when the component is removed.
 /// </summary>
 public sealed class ListPool<T>
 {

@@ -1,8 +1,8 @@
 namespace Tyrmoria.Battle;
 
 /// <summary>
-/// Loads and shows what is seen of a battle. Every callback is called exactly once, also if something can't be loaded: a battle that waits for an asset must go
-/// on.
+/// Loads and shows what is seen of a battle. Every callback is called exactly once,
+/// also if something can't be loaded: a battle that waits for an asset must go on.
 /// </summary>
 public interface IViewService
 {

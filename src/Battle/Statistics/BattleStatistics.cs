@@ -104,8 +104,8 @@ public sealed class BattleStatistics
     public (UnitData Hero, UnitData? By)? FirstFallen { get; private set; }
 
     /// <summary>
-    /// The same, but null if that hero was brought back. If another one had fallen too, players took either of them for the first, and the other one for a
-    /// mistake.
+    /// The same, but null if that hero was brought back. If another hero fell as well, players
+    /// took either of them for the first one, and naming the other one looked like a mistake.
     /// </summary>
     public (UnitData Hero, UnitData? By)? FirstLost => m_Lost is [var one, ..] && one.Id == m_FirstFallen ? (one.Hero, one.By) : null;
 
@@ -151,8 +151,8 @@ public sealed class BattleStatistics
     static bool IsBusy(Contexts contexts, UnitEntity unit) => unit.hasAbilities && unit.abilities.List.Exists(id =>
         contexts.ability.GetEntityWithId(id) is { } ability && (ability.hasCooldown || ability.hasAbilityState) && ability.abilityInfo.Data.IsUltimate());
 
-    /// <returns>seconds as the player experiences them, which are half as many at double speed; null if it isn't known since when the ultimate was
-    /// ready</returns>
+    /// <returns>seconds as the player experiences them, which are half as many at
+    /// double speed; null if it isn't known since when the ultimate was ready</returns>
     float? GlowedFor(Contexts contexts, UnitEntity unit) => m_ReadySince.TryGetValue(unit.id.Value, out float left)
         ? (left - contexts.gameState.stageTime.Value) / (contexts.gameState.isSpeedUpSimulation ? 2 : 1) : null;
 

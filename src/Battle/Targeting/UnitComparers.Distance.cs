@@ -11,8 +11,8 @@ public static partial class UnitComparers
         Greater(a, b, Vector3D.DistanceSqrt(position, a.position.Value), Vector3D.DistanceSqrt(position, b.position.Value), modifier);
 
     /// <summary>
-    /// Sorts the few units of a battle in place. Equal units keep their order, so that a battle can be repeated. Unlike the sort of the framework, this one
-    /// allocates no object for the comparer.
+    /// Sorts the few units of a battle in place. Equal units keep their order, so that a battle can
+    /// be repeated. Unlike the sort of the framework, this one allocates no object for the comparer.
     /// </summary>
     public static void Sort<TOrder>(List<UnitEntity> units, TOrder order) where TOrder : struct, IComparer<UnitEntity>
     {

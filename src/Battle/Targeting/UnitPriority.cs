@@ -1,8 +1,8 @@
 namespace Tyrmoria.Battle;
 
 /// <summary>
-/// Which units come first when more of them qualify than an ability reaches: first by the order of kinds, if there is one, then by the priority. Units that are
-/// equal in both keep their order.
+/// Which units come first when more of them qualify than an ability reaches: first by the order of
+/// kinds, if there is one, then by the priority. Units that are equal in both keep their order.
 /// </summary>
 readonly struct UnitPriority(
     Contexts contexts, AbilityEffectSubjectPriorityType priority, AbilityPriorityModifierData? modifier, Vector3D from = default) : IComparer<UnitEntity>

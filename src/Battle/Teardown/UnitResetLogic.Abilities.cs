@@ -51,7 +51,8 @@ public static partial class UnitResetLogic
     }
 
     /// <summary>
-    /// Refills the mana for an ultimate that hasn't hit when the last enemy falls. Otherwise it would be lost, and a hero whom it was to heal would stay hurt.
+    /// Refills the unit's mana if the last enemy falls before a cast ultimate has hit.
+    /// Otherwise the ultimate would be lost, and a hero who needed its heal would stay hurt.
     /// </summary>
     /// <returns>the ultimate that was interrupted</returns>
     static AbilityEntity? GiveBackUltimate(Contexts contexts, UnitEntity unit)

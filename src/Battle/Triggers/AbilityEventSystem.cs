@@ -1,8 +1,8 @@
 namespace Tyrmoria.Battle;
 
 /// <summary>
-/// Decides which abilities of the listening unit an event fires. Whether they are ready is checked only later: an ability that is refused then has lost its
-/// charge.
+/// Decides which abilities of the listening unit an event fires. Whether they are
+/// ready is checked only later: an ability that is refused then has lost its charge.
 /// </summary>
 public abstract class AbilityEventSystem<TActivation>(Contexts contexts, Matcher<AbilityTriggerEntity> theEvent)
     : ReactiveSystem<AbilityTriggerEntity>(contexts.abilityTrigger.CreateCollector(theEvent)) where TActivation : class, IAbilityActivationData
