@@ -1,6 +1,8 @@
 namespace Tyrmoria.LocalServer;
 
-/// <summary>The system's signals are heard by <see cref="ServerProgram"/>, which knows whose server it is.</summary>
+/// <summary>
+/// Keeps the web host from reacting to the system's signals. <see cref="ServerProgram"/> does that, because it knows whether the server belongs to a game.
+/// </summary>
 sealed class EndedByProgram : IHostLifetime
 {
     public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;

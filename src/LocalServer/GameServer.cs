@@ -6,10 +6,10 @@ using Microsoft.AspNetCore.Hosting.Server.Features;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>Another server works in the folder. Two would each overwrite what the other one wrote.</summary>
+/// <summary>Another server already works in the folder. Two servers would overwrite each other's data.</summary>
 public sealed class FolderInUseException(string folder) : IOException($"another server already works in '{folder}'");
 
-/// <summary>The whole server: players' books, the balance that it reckons with, and the routes over both.</summary>
+/// <summary>The whole server: the players' data, the balance, and the HTTP routes to both.</summary>
 public sealed class GameServer : IAsyncDisposable
 {
     const int LargestBody = 1 << 20;
@@ -25,10 +25,10 @@ public sealed class GameServer : IAsyncDisposable
     public ServerSettings Settings => m_World.Settings;
     public string Address { get; private set; } = "";
 
-    /// <summary>The players' file could not be read, and this goes on instead.</summary>
+    /// <summary>What replaced the players' file when it could not be read; null if it could.</summary>
     public Replacement? Replacement => m_World.Database.Replacement;
 
-    /// <summary>With the balance that it plays by.</summary>
+    /// <summary>The game world, as soon as its balance is loaded.</summary>
     internal GameWorld World
     {
         get
@@ -38,7 +38,7 @@ public sealed class GameServer : IAsyncDisposable
         }
     }
 
-    /// <summary>Every action that is answered.</summary>
+    /// <summary>The names of all actions that the server answers.</summary>
     public static IEnumerable<string> Actions => FeatureCatalogue.Actions.Keys;
 
     GameServer(WebApplication application, GameWorld world, FileStream folderLock, ServerOptions options)
@@ -57,17 +57,18 @@ public sealed class GameServer : IAsyncDisposable
         Directory.CreateDirectory(options.DataFolder);
         FileStream folderLock = SafeFile.TryLock(Path.Combine(options.DataFolder, "lock")) ?? throw new FolderInUseException(options.DataFolder);
         File.Delete(AddressFile(options.DataFolder));
-        // What doesn't need each other gets ready side by side. Only calls that need the balance wait for it.
+        // The balance is read while the web host is being built. Only requests that need the balance wait for it.
         Task<Archives> reading = Task.Run(() => new Archives(options.DataFolder));
         Task<WebApplication> building = Task.Run(() => Build(options.DataFolder, host => host.UseUrls(options.Url)));
         GameWorld world = new(options, reading);
         return new GameServer(building.GetAwaiter().GetResult(), world, folderLock, options);
     }
 
-    /// <param name="listen">says where</param>
+    /// <param name="listen">sets the address at which the web host listens</param>
     internal static WebApplication Build(string folder, Action<IWebHostBuilder> listen)
     {
-        // Empty: others read the environment and settings files, and watch these with what the system may have run out of.
+        // The empty builder: the others also read environment variables and settings files, and watch these files, for which the system may have no handles
+        // left.
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions { ContentRootPath = folder });
         builder.WebHost.UseKestrelCore();
         builder.Services.AddSingleton<IHostLifetime, EndedByProgram>();
@@ -84,20 +85,20 @@ public sealed class GameServer : IAsyncDisposable
 
     static string AddressFile(string folder) => Path.Combine(folder, "address");
 
-    /// <summary>Where the server listens that works in this folder; none before it is ready and once it ends.</summary>
+    /// <summary>The address at which the server of this folder listens; null before it is ready and once it ends.</summary>
     public static string? ReadAddress(string folder) => ReadNote(folder)[0] is { Length: > 0 } address ? address : null;
 
-    /// <summary>Somebody has begun the server of this folder by hand, and ends it himself.</summary>
+    /// <summary>Whether the server of this folder was started by hand. Then no game ends it.</summary>
     public static bool IsOnItsOwn(string folder) => ReadNote(folder) is [_, _, not Attached];
 
-    /// <summary>The server that works in this folder hangs, and the game that began it may be gone: nobody else could end it.</summary>
+    /// <summary>Kills the server of this folder if it was started by a game. It hangs, and that game may be gone, so nothing else could end it.</summary>
     public static void EndWhoeverWorksIn(string folder)
     {
         if (ReadNote(folder) is not [_, var id, Attached]) return;
         try
         {
             using Process other = Process.GetProcessById(int.Parse(id, CultureInfo.InvariantCulture));
-            // The system gives the numbers of ended processes to new ones.
+            // The system reuses process ids: a process that started after the file was written is another program.
             if (other.StartTime.ToUniversalTime() < File.GetLastWriteTimeUtc(AddressFile(folder))) other.Kill();
         }
         catch (Exception reason) when (reason is ArgumentException or InvalidOperationException or Win32Exception)
@@ -106,7 +107,7 @@ public sealed class GameServer : IAsyncDisposable
         }
     }
 
-    /// <summary>The address, the number of the process, and whether it ends with a game.</summary>
+    /// <summary>The address, the process id, and whether the server ends with the game that started it.</summary>
     static string[] ReadNote(string folder)
     {
         try { return File.ReadAllText(AddressFile(folder)).Split(' '); }
@@ -123,7 +124,7 @@ public sealed class GameServer : IAsyncDisposable
         Log.Info($"The game server listens at {Address}");
     }
 
-    /// <summary>The host's own game goes first.</summary>
+    /// <summary>Opens the door for friends. The requests of the host's own game are prepared first.</summary>
     async Task OpenToFriends()
     {
         await m_World.ReadAhead();
@@ -132,7 +133,7 @@ public sealed class GameServer : IAsyncDisposable
         catch (Exception reason) { Log.Error("Friends can't come in", reason); }
     }
 
-    /// <summary>Whole or not at all, but nobody waits for the disk: after a power cut there is no server either.</summary>
+    /// <summary>Writes the address file atomically, but doesn't flush it to the disk: after a power cut there is no server to be found either.</summary>
     void TellAddress()
     {
         ServerVersion.Tell(Path.GetDirectoryName(m_AddressFile)!);
@@ -141,13 +142,13 @@ public sealed class GameServer : IAsyncDisposable
         File.Move(unfinished, m_AddressFile, overwrite: true);
     }
 
-    /// <summary>The folder may be gone by now.</summary>
+    /// <summary>Deletes the address file. The whole folder may already be gone.</summary>
     void ForgetAddress()
     {
         if (File.Exists(m_AddressFile)) File.Delete(m_AddressFile);
     }
 
-    /// <summary>Serves until the given task or the process is asked to end.</summary>
+    /// <summary>Serves until the given task has ended or the process is asked to end.</summary>
     public async Task RunUntil(Task end)
     {
         await Task.WhenAny(end, m_Application.WaitForShutdownAsync());

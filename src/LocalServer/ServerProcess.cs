@@ -4,8 +4,8 @@ using System.Globalization;
 namespace Tyrmoria.LocalServer;
 
 /// <summary>
-/// A server in a process of its own, as the game needs it: it tells its address and ends with its input. Where another
-/// game's server works already, it tells that one's address and ends at once.
+/// A server in a process of its own, as a game starts it: it prints its address, and ends when its standard input closes. If the server of another game already
+/// works in the folder, it prints that server's address and ends at once.
 /// </summary>
 public sealed class ServerProcess : IDisposable
 {
@@ -21,7 +21,9 @@ public sealed class ServerProcess : IDisposable
         if (words.Length > 1) Replacement = new Replacement(TimeSpan.TryParse(words[1], CultureInfo.InvariantCulture, out TimeSpan age) ? age : null);
     }
 
-    /// <summary>The address, and what a player has to know when his file could not be read.</summary>
+    /// <summary>
+    /// The line that the process prints first: the address and, if the players' file could not be read, the age of the copy that replaced it.
+    /// </summary>
     internal static string FirstLine(GameServer server) =>
         server.Replacement is { } instead ? $"{server.Address} {instead.Age?.ToString("c", CultureInfo.InvariantCulture) ?? "new"}" : server.Address;
 
@@ -34,19 +36,19 @@ public sealed class ServerProcess : IDisposable
 
     public bool HasEnded => m_Process.HasExited;
 
-    /// <summary>The address is that of another game's server, and this process has nothing left to do.</summary>
+    /// <summary>Whether <see cref="Address"/> belongs to the server of another game. This process has ended then.</summary>
     public bool WasLedToAnother => m_Process.HasExited && m_Process.ExitCode == ServerProgram.LedToAnother;
 
-    /// <summary>The server as a program of its own, for tools and tests.</summary>
-    /// <param name="folder">Where players and settings lie.</param>
-    /// <param name="url">With port 0 the server takes any free one.</param>
-    /// <param name="forward">So much time passes in the world at once.</param>
+    /// <summary>Starts the server as a program of its own, for tools and tests.</summary>
+    /// <param name="folder">where players and settings are stored</param>
+    /// <param name="url">with port 0 the server takes any free one</param>
+    /// <param name="forward">how far the world's time is moved forward at the start</param>
     public static Task<ServerProcess> Start(string folder, string url = "http://127.0.0.1:0", TimeSpan forward = default) =>
         Start(new ProcessStartInfo("dotnet", [typeof(ServerProcess).Assembly.Location]), folder, url, forward);
 
     /// <inheritdoc cref="Start(string, string, TimeSpan)"/>
-    /// <param name="program">ends up in <see cref="ServerProgram.Run"/> with the arguments that follow its own</param>
-    /// <param name="givenUp">ends one that has not told its address yet</param>
+    /// <param name="program">calls <see cref="ServerProgram.Run"/> with the arguments that are added to its own</param>
+    /// <param name="givenUp">kills the server if it has not printed its address yet</param>
     public static async Task<ServerProcess> Start(ProcessStartInfo program, string folder,
         string url = "http://127.0.0.1:0", TimeSpan forward = default, CancellationToken givenUp = default)
     {
@@ -68,7 +70,7 @@ public sealed class ServerProcess : IDisposable
         };
     }
 
-    /// <summary>At once, in the middle of whatever it does.</summary>
+    /// <summary>Ends the process at once, even in the middle of a request.</summary>
     public void Kill()
     {
         m_Process.Kill();
@@ -77,7 +79,9 @@ public sealed class ServerProcess : IDisposable
 
     public void Dispose() => End(s_UsualPatience);
 
-    /// <summary>It finishes what it is doing and ends. One that takes longer is ended in the middle: that happens whole or not at all.</summary>
+    /// <summary>
+    /// Lets the server finish its work and end. After the given time it is killed, which does no harm: a request is saved completely or not at all.
+    /// </summary>
     public void End(TimeSpan longest)
     {
         if (m_IsDisposed) return;

@@ -7,7 +7,7 @@ namespace Tyrmoria.LocalServer;
 /// The key that signs requests and the identifier of the client that may send them. Made at the first start; the file
 /// is readable by its owner only, and the game on the same machine reads it from there.
 /// </summary>
-/// <param name="ServerId">By it a game keeps the accounts of different servers apart. The first ones were all called alike.</param>
+/// <param name="ServerId">A game uses it to keep the accounts of different servers apart. The first servers all had the same id.</param>
 public sealed record ServerSettings(string SigningKey, string ClientId, string ServerId = "local")
 {
     public const string FileName = "settings.json";

@@ -2,7 +2,7 @@ using Tyrmoria.Sources;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>The server of this folder was begun by a game of another version. They would reckon by different rules.</summary>
+/// <summary>The server of this folder was started by another version of the game, which may have different rules.</summary>
 public sealed class OtherVersionException(string message) : Exception(message);
 
 /// <summary>Which build of the server works in a folder. It changes with every change of the code that client and server share.</summary>
@@ -15,6 +15,6 @@ static class ServerVersion
 
     public static void Tell(string folder) => File.WriteAllText(FileIn(folder), Own);
 
-    /// <summary>Versions before this one say nothing.</summary>
+    /// <summary>Whether the server of this folder is the same build as this one. Older versions wrote no such file.</summary>
     public static bool IsOurs(string folder) => File.Exists(FileIn(folder)) && File.ReadAllText(FileIn(folder)) == Own;
 }

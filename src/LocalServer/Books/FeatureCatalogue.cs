@@ -3,14 +3,14 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>An action of the game's line. Its method takes the context and gives the reply.</summary>
+/// <summary>Marks a method that answers an action of the client. The method takes the context and returns the reply.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class AnswersAttribute(string action) : Attribute
 {
     public string Action => action;
 }
 
-/// <summary>The name under which a part lies in the players' file. It stays the same for good, whatever the class is called.</summary>
+/// <summary>The name under which a part is stored in the players' file. It never changes, even when the class is renamed.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class StoredAsAttribute(string name) : Attribute
 {
@@ -20,8 +20,8 @@ public sealed class StoredAsAttribute(string name) : Attribute
 public delegate JsonObject ActionHandler(ActionContext context);
 
 /// <summary>
-/// What the folders under <c>Features</c> bring: actions, parts of a player and of the world, tables. All of it is found by
-/// itself, so a new feature touches no file of another one.
+/// What the folders under <c>Features</c> contain: actions, parts of a player and of the world, tables. All of it is found by reflection, so a new feature
+/// changes no file of another one.
 /// </summary>
 static class FeatureCatalogue
 {
@@ -29,7 +29,7 @@ static class FeatureCatalogue
 
     static readonly Dictionary<string, ActionHandler> s_Actions = [];
 
-    // Static classes only: that is where actions stand, and it spares looking through the others.
+    // Only static classes are searched: all actions are in them, and searching the others would take time.
     static FeatureCatalogue()
     {
         foreach (Type type in s_Types.Where(static type => type is { IsAbstract: true, IsSealed: true })) Add(type);
@@ -39,7 +39,7 @@ static class FeatureCatalogue
 
     public static IReadOnlyList<Type> PlayerParts { get; } = [.. All<PlayerPart>()];
 
-    /// <summary>Those with something to settle. The others needn't be read for it.</summary>
+    /// <summary>The parts that override <see cref="PlayerPart.CatchUp"/>. The other parts needn't be read for it.</summary>
     public static IReadOnlyList<Type> PartsThatCatchUp { get; } = [.. PlayerParts.Where(static type =>
         type.GetMethod(nameof(PlayerPart.CatchUp), BindingFlags.Instance | BindingFlags.NonPublic)!.DeclaringType != typeof(PlayerPart))];
 
@@ -52,7 +52,7 @@ static class FeatureCatalogue
 
     static IEnumerable<Type> All<T>() => s_Types.Where(static type => type.IsSubclassOf(typeof(T)) && !type.IsAbstract);
 
-    /// <summary>Also for tools, which bring actions of their own to the server that they start.</summary>
+    /// <summary>Adds the actions of a class. Tools also use it, to add actions of their own to the server that they start.</summary>
     public static void Add(Type actions)
     {
         foreach (MethodInfo method in actions.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.DeclaredOnly))

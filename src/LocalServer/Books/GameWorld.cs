@@ -4,12 +4,12 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.LocalServer;
 
 /// <summary>
-/// The players and what they may do. One request at a time works on the books; a small server for one machine needs
-/// no more, and nothing can come between a player's check and its effect.
+/// The players and what they may do. Only one request at a time works on the data: that is enough for a small server on one machine, and nothing can change
+/// between the check of a request and its effect.
 /// </summary>
 public sealed class GameWorld : IDisposable
 {
-    /// <summary>What a game asks after the profile, as far as it takes its time.</summary>
+    /// <summary>The slow ones of the requests that a game sends after it has read the profile.</summary>
     static readonly string[] s_FirstActions = ["QUESTS.LIST", "OFFER.FETCH"];
 
     readonly Lock m_Lock = new();
@@ -24,7 +24,7 @@ public sealed class GameWorld : IDisposable
     internal Doorkeeper Doorkeeper { get; }
     internal People People => Store.People;
 
-    /// <summary>What everybody plays by, and needed for nearly everything.</summary>
+    /// <summary>Reads the balance and the texts, which nearly every request needs.</summary>
     internal Task<Archives> Reading { get; }
 
     internal Archives Archives => Reading.GetAwaiter().GetResult();
@@ -55,19 +55,19 @@ public sealed class GameWorld : IDisposable
     }
 
     /// <summary>
-    /// Rehearses the start of the player who was here last, before his game asks for the profile: the first time takes a quarter of a second, and
-    /// his game is busy with its window meanwhile.
+    /// Runs the first requests of the player who was here last, before his game sends them, and saves nothing. The first time takes a quarter of a second, and
+    /// meanwhile his game is busy opening its window.
     /// </summary>
     internal async Task ReadAhead()
     {
-        // Sown dice fall for players only.
+        // With a fixed seed, only requests of players may draw random numbers.
         if (Chance.Dice != Random.Shared) return;
         try
         {
             await Reading;
             await Task.Run(() => Transact(() => Store.LastPlayer() is { } id && Rehearse(id), isKept: false));
         }
-        // Whoever asks for him will hear of it.
+        // If the player's own request fails as well, his game is told.
         catch (Exception reason) { Log.Warning($"The last player could not be read ahead: {reason.Message}"); }
     }
 
@@ -78,7 +78,7 @@ public sealed class GameWorld : IDisposable
         return true;
     }
 
-    /// <summary>Work on the books, alone and in one transaction: all that it touched is saved, or nothing of it happened.</summary>
+    /// <summary>Runs work on the data under the lock and in one transaction: either all its changes are saved or none.</summary>
     /// <inheritdoc cref="Database.Transact"/>
     internal T Transact<T>(Func<T> work, bool isKept = true)
     {
@@ -108,7 +108,7 @@ public sealed class GameWorld : IDisposable
     internal PlayerState Player(string id) => Ledgers.Find(id) ?? throw new RefusedException(ServerErrorCode.UnknownToken, "the player is gone");
 
     /// <summary>
-    /// A signed request: each number counts once. A repeated one gets the answer that it got before, whatever it was.
+    /// Answers a signed request. Each sequence number is applied only once: a repeated request gets the reply that it got before, even a refusal.
     /// </summary>
     internal Reply Act(Visitor visitor, byte[] body, string? sequence, string? signature)
     {
@@ -118,7 +118,7 @@ public sealed class GameWorld : IDisposable
         {
             Session session = Logins.Require(visitor, request.Token);
             int next = Store.ReadSequence(session.PlayerId);
-            // When a call has begun the count anew, its repetition has the next number as well.
+            // After a call that restarts the numbering the next number is 0, and the repetition of that call isn't below it.
             if ((request.Sequence < next || next == 0) && Store.ReadAnswer(session.PlayerId, request.Signature) is { } answer)
                 return new Reply(answer.Status, answer.Body);
             if (request.Sequence == next) return ActOnce(session.PlayerId, request);
@@ -136,7 +136,7 @@ public sealed class GameWorld : IDisposable
                 PlayerState player = Player(playerId);
                 ActionContext context = new(this, player, request.Envelope.Payload);
                 JsonObject told = context.Run(request.Envelope.Type);
-                // Whoever was in the game when the server got new rules plays by the old ones until he hears of it.
+                // A game that was running when the server got a new balance uses the old one until it is told.
                 told["meta"] = Archives.Name();
                 return Answer(Reply.Json(told), context.BeginsCountAnew ? 0 : request.Sequence + 1);
             });
@@ -148,7 +148,7 @@ public sealed class GameWorld : IDisposable
         }
         catch (Exception mistake) when (mistake is not (DbException or IOException or OutOfMemoryException))
         {
-            // Repeating it would fail again: the client hears of it at once.
+            // Repeating the call would fail again, so the client is told at once.
             Log.Error($"{request.Envelope.PrintableType} failed", mistake);
             return Transact(() => Answer(Reply.Error(ErrorCode.Mistake, 500), request.Sequence + 1));
         }

@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Tyrmoria.LocalServer;
 
 /// <summary>
-/// What the features keep of one owner: a player, or the world. Each has a document of its own, read when it is asked for and
-/// written when it differs from what lies in the file.
+/// The data that all features store for one owner: a player, or the world. Each feature has a document of its own, which is read when it is first used and
+/// written when it has changed.
 /// </summary>
 public abstract class Ledger(string owner, PlayerStore store, Func<DateTime> clock)
 {
@@ -24,12 +24,12 @@ public abstract class Ledger(string owner, PlayerStore store, Func<DateTime> clo
     protected People People => store.People;
     protected DateTime Now => clock();
 
-    /// <summary>
-    /// A feature's part. Who has none yet, a new player or one from before the feature, gets it as it begins.
-    /// </summary>
+    /// <summary>A feature's part. If the owner has none yet, because he is new or the feature is, it is created with its initial values.</summary>
     public T Part<T>() where T : class => (T)Part(typeof(T));
 
-    /// <summary>For a look and nothing else: what is changed in it isn't saved. Large parts take longer to compare than to read.</summary>
+    /// <summary>
+    /// A part for reading only: changes to it may not be saved. This spares the comparison when saving, which takes longer than reading for large parts.
+    /// </summary>
     protected T Look<T>() where T : class => m_Pages.TryGetValue(typeof(T), out Page? page) ? (T)page.Part : Part<T>();
 
     protected object Part(Type type)
@@ -47,12 +47,12 @@ public abstract class Ledger(string owner, PlayerStore store, Func<DateTime> clo
         if (Read(type, document, name) is not { } part) (part, document) = (Activator.CreateInstance(type)!, null);
         StoredRecords[] records = [.. StoredRecords.PropertiesOf(type).Select(property => new StoredRecords(store, owner, name, part, property))];
         Page page = m_Pages[type] = new Page(name, part, document, records);
-        // Known before it begins: two parts may begin with a look at each other.
+        // The page is stored before its part is initialised, because two parts may look at each other while they begin.
         if (document is null) Begin(part);
         return page;
     }
 
-    /// <summary>One that cannot be read would keep its player out for good. It is put aside, and the feature begins anew.</summary>
+    /// <summary>Reads a part. If that fails, the document is set aside and the feature begins anew. Otherwise the player could never play again.</summary>
     object? Read(Type type, byte[]? document, string name)
     {
         try { return document is null ? null : StoredDocument.Read(type, document); }
@@ -69,7 +69,7 @@ public abstract class Ledger(string owner, PlayerStore store, Func<DateTime> clo
     /// <summary>Called after a part that had changed was stored.</summary>
     protected virtual void OnStored(object part) { }
 
-    /// <summary>Writes whatever has changed, and says whether anything had; most only read.</summary>
+    /// <summary>Writes the parts that have changed. Returns whether there were any: most requests only read.</summary>
     internal bool Save()
     {
         bool hasChanged = false;

@@ -1,28 +1,27 @@
 namespace Tyrmoria.LocalServer;
 
 /// <summary>
-/// The players and the world in memory. Whatever the work at hand has opened is held until it ends, and then saved together
-/// or forgotten together.
+/// The players and the world in memory. All players that the current transaction uses are held until it ends, and then saved together or dropped together.
 /// </summary>
 sealed class Ledgers(PlayerStore store, Func<DateTime> clock)
 {
-    /// <summary>More than play at once: who is not here is read for each of his actions.</summary>
+    /// <summary>More players than play at the same time. Any further player is read from the file for each of his actions.</summary>
     const int MostInMemory = 600;
 
     readonly Dictionary<string, LinkedListNode<PlayerState>> m_Players = [];
 
-    /// <summary>Whoever was used last stands last.</summary>
+    /// <summary>The player who was used last is at the end.</summary>
     readonly LinkedList<PlayerState> m_ByUse = [];
     readonly HashSet<PlayerState> m_Held = [];
     WorldState? m_World;
 
-    /// <summary>Who has caught up in the minute that runs, and hasn't changed since.</summary>
+    /// <summary>The players who have caught up in the current minute and haven't changed since.</summary>
     readonly HashSet<string> m_UpToDate = [];
     long m_Minute;
 
     public WorldState World => m_World ??= new WorldState(this, store, clock);
 
-    /// <summary>None when there is no such player.</summary>
+    /// <summary>Null when there is no such player.</summary>
     public PlayerState? Find(string id)
     {
         if (!m_Players.TryGetValue(id, out LinkedListNode<PlayerState>? place))
@@ -38,7 +37,7 @@ sealed class Ledgers(PlayerStore store, Func<DateTime> clock)
         return place.Value;
     }
 
-    /// <summary>An account that nobody has yet; its parts begin when they are asked for.</summary>
+    /// <summary>Creates an account. Its parts are created when they are first used.</summary>
     public PlayerState Add(string id, string identity)
     {
         store.AddPlayer(id, identity, store.NextSupportId(), clock());
@@ -46,7 +45,8 @@ sealed class Ledgers(PlayerStore store, Func<DateTime> clock)
     }
 
     /// <summary>
-    /// Letters come of what a player does, and of the clock: whatever goes by timers turns at full minutes. What neighbours do in between may wait for one.
+    /// Whether the player has caught up in this minute. New letters come from what a player does and from timers, which expire at full minutes. What neighbours
+    /// do in between may wait until the next minute.
     /// </summary>
     public bool IsUpToDate(PlayerState player, DateTime now)
     {
@@ -75,7 +75,7 @@ sealed class Ledgers(PlayerStore store, Func<DateTime> clock)
         for (; m_ByUse.Count > MostInMemory; m_ByUse.RemoveFirst()) m_Players.Remove(m_ByUse.First!.Value.Id);
     }
 
-    /// <summary>What had already been changed is forgotten with the copies in memory.</summary>
+    /// <summary>Drops the copies in memory, and their unsaved changes with them.</summary>
     public void Forget()
     {
         store.Forget();

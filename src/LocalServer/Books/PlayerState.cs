@@ -12,7 +12,7 @@ public sealed partial class PlayerState(string id, int supportId, DateTime creat
     public int SupportId => supportId;
     public DateTime CreatedAt => createdAt;
 
-    /// <summary>By the work at hand.</summary>
+    /// <summary>Whether the current transaction has called <see cref="ActionContext.CatchUp"/>.</summary>
     internal bool HasCaughtUp { get; set; }
 
     internal IEnumerable<PlayerPart> Parts() => Those(FeatureCatalogue.PlayerParts);
@@ -27,15 +27,15 @@ public sealed partial class PlayerState(string id, int supportId, DateTime creat
 /// <summary>What one feature keeps of a player. Its public properties are stored.</summary>
 public abstract class PlayerPart
 {
-    /// <summary>The player has nothing of the feature yet: he is new, or the feature is.</summary>
+    /// <summary>Called when the player has no data of the feature yet, because he is new or the feature is.</summary>
     internal virtual void Begin(PlayerState player, DateTime now) { }
 
-    /// <summary>What happened while the player was away; called before his profile is told.</summary>
+    /// <summary>Settles what happened while the player was away. Called before his profile is sent.</summary>
     internal virtual void CatchUp(ActionContext context) { }
 
-    /// <summary>His game has begun anew: a fight that was under way in it was broken off, and nobody will end it.</summary>
+    /// <summary>Called when the player's game has restarted: a fight that was running was interrupted, and the game will never report its end.</summary>
     internal virtual void BeginAnew(ActionContext context) { }
 
-    /// <summary>Its part of the profile, which the client reads at each start.</summary>
+    /// <summary>Adds the feature's part of the profile, which the client reads at each start.</summary>
     internal virtual void Tell(JsonObject profile, PlayerState player, DateTime now) { }
 }

@@ -1,6 +1,8 @@
 namespace Tyrmoria.LocalServer;
 
-/// <summary>By this name games remember who plays here. It lies with the players, or a lost file of settings would lock them all out.</summary>
+/// <summary>
+/// The id by which games remember their accounts on this server. It is stored with the players: otherwise a lost settings file would lock them all out.
+/// </summary>
 [StoredAs("server")]
 public sealed class ServerName : WorldPart
 {

@@ -6,7 +6,7 @@ using System.Text.Json.Serialization.Metadata;
 namespace Tyrmoria.LocalServer;
 
 /// <summary>
-/// For a dictionary of many records with a place of their own in the file: whoever changes one of five hundred items writes one.
+/// For a dictionary with many entries: each is stored as a record of its own, so that a change of one item out of five hundred writes only that item.
 /// </summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class StoredOneByOneAttribute : Attribute;
@@ -26,7 +26,7 @@ static class StoredDocument
 
     public static object? Read(Type type, byte[] document) => JsonSerializer.Deserialize(document, type, s_Json);
 
-    /// <summary>True when the value is not the same as what is stored; then that is renewed.</summary>
+    /// <summary>Updates the stored document. Returns false if the value hasn't changed.</summary>
     public static bool Renew(object value, ref byte[]? stored)
     {
         s_T_Buffer ??= new ArrayBufferWriter<byte>(4096);

@@ -24,7 +24,7 @@ sealed class StoredRecords
             try { m_Records[id] = StoredDocument.Read(type, document); }
             catch (JsonException exception)
             {
-                // It stays in the file, for a step that can mend it.
+                // The record stays in the file, so that a later version can repair it.
                 Log.Error($"'{id}' of {m_Name} of '{owner}' cannot be read", exception);
                 continue;
             }
@@ -35,7 +35,7 @@ sealed class StoredRecords
     public static IEnumerable<PropertyInfo> PropertiesOf(Type part) =>
         part.GetProperties().Where(static property => property.IsDefined(typeof(StoredOneByOneAttribute)));
 
-    /// <summary>Whether any of them had changed.</summary>
+    /// <summary>Writes the records that have changed. Returns whether there were any.</summary>
     public bool Save()
     {
         bool hasChanged = false;

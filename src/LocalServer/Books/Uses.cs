@@ -1,13 +1,13 @@
 namespace Tyrmoria.LocalServer;
 
-/// <summary>The schedules of the balance, by which things begin anew.</summary>
+/// <summary>The timers of the balance, which say when something begins anew.</summary>
 static class Timers
 {
-    /// <summary>Whether the timer has come round since then. What never began is always over.</summary>
+    /// <summary>Whether the timer has expired since the given time. For something that never began (<c>default</c>) it always has.</summary>
     public static bool HasPassed(string timer, DateTime since, DateTime now) => since == default || Helper.ParseGameTimer(timer, since) <= now;
 }
 
-/// <summary>How often something was used since its timer came round for the last time. The client counts from the same moment.</summary>
+/// <summary>How often something was used since its timer last expired. The client counts from the same moment.</summary>
 public sealed class Uses
 {
     public int Count { get; set; }
@@ -18,10 +18,10 @@ public sealed class Uses
     public void Add(string timer, DateTime now)
     {
         Count = Since(timer, now) + 1;
-        // A press of yesterday that comes late doesn't make today begin anew.
+        // A late call for yesterday must not set the time back: today's count would begin anew.
         if (now > Last) Last = now;
     }
 
-    /// <summary>One of them came to nothing.</summary>
+    /// <summary>Takes back one use that had no effect.</summary>
     public void TakeBack() => Count = Math.Max(0, Count - 1);
 }

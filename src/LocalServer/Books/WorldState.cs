@@ -9,7 +9,7 @@ public sealed partial class WorldState : Ledger
 
     internal WorldState(Ledgers ledgers, PlayerStore store, Func<DateTime> clock) : base(NoPlayer, store, clock) => m_Ledgers = ledgers;
 
-    /// <summary>Somebody whom no client plays.</summary>
+    /// <summary>Adds a player whom no client plays: a neighbour.</summary>
     public PlayerState AddPlayer(string id) => m_Ledgers.Add(id, Chance.NewId());
 
     protected override void Begin(object part) => ((WorldPart)part).Begin(this, Now);
@@ -18,6 +18,6 @@ public sealed partial class WorldState : Ledger
 /// <summary>What one feature keeps of the world. Its public properties are stored.</summary>
 public abstract class WorldPart
 {
-    /// <summary>The world has nothing of the feature yet.</summary>
+    /// <summary>Called when the world has no data of the feature yet.</summary>
     internal virtual void Begin(WorldState world, DateTime now) { }
 }

@@ -39,10 +39,10 @@ sealed class Archives
         return packed.ToArray();
     }
 
-    /// <summary>Which balance counts now.</summary>
+    /// <summary>The version of the current balance.</summary>
     public JsonObject Name() => new() { ["version"] = m_Version, ["revision"] = m_Revision };
 
-    /// <summary>It, and where it lies.</summary>
+    /// <summary>The version of the current balance, and the address from which it can be loaded.</summary>
     public Reply Export(GameWorld world, Visitor visitor, string? token, string address)
     {
         world.Transact(() => world.Logins.Require(visitor, token));
@@ -51,7 +51,9 @@ sealed class Archives
         return Reply.Json(told);
     }
 
-    /// <summary>A client that plays by another balance would reckon differently. It may also not say by which.</summary>
+    /// <summary>
+    /// Whether the client has the current balance: with another one it would compute different results. A client that names none is accepted.
+    /// </summary>
     public bool IsCurrent(string? hash) => string.IsNullOrEmpty(hash) || hash == m_Hash;
 
     public Reply File(string name) => m_Files.TryGetValue(name, out Lazy<byte[]>? file) ? Reply.File(file.Value) : Reply.Error(ErrorCode.Unanswered, 404);
@@ -61,7 +63,7 @@ sealed class Archives
     /// <summary>What the server itself says to a player, in his language or in English.</summary>
     public string Say(string term, string language) => TextOf(term, language) is { Length: > 0 } text ? text : TextOf(term, "en") ?? term;
 
-    /// <summary>Single texts by their terms: term, then language, then text.</summary>
+    /// <summary>The requested texts, by their terms and then by language.</summary>
     public Reply Translate(string terms, string languages)
     {
         JsonObject reply = [];

@@ -3,20 +3,18 @@ using System.Text;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>
-/// The balance as an earlier start has expanded it. That takes longer than all the rest of a start, and the same sources always give the same.
-/// </summary>
+/// <summary>Caches the expanded balance. Expanding it takes longer than the rest of a start, and the same sources always give the same result.</summary>
 static class KeptBalance
 {
     public static string FileIn(string folder) => Path.Combine(folder, "balance");
 
-    /// <summary>From the folder, or from the sources when they or the program have changed since.</summary>
+    /// <summary>Reads the balance from the cache, or expands the sources if they or the program have changed since.</summary>
     public static (string Text, string Hash) Read(string folder)
     {
         string file = FileIn(folder), sources = Sources();
         if (ReadFile(file, sources) is { } kept) return kept;
         string text = BalanceSource.ExpandText(), hash = Helper.CalculateMD5(text);
-        // Nobody waits for the disk: half a file is found out by its hash.
+        // The file isn't flushed to the disk: an incomplete one is recognised by its hash.
         try { File.WriteAllText(file, $"{sources}\n{hash}\n{text}"); }
         catch (Exception reason) when (reason is IOException or UnauthorizedAccessException)
         {
@@ -42,7 +40,7 @@ static class KeptBalance
         }
     }
 
-    /// <summary>Names the code that expands them as well. Pictures belong to the sources too: places on the map are read from one.</summary>
+    /// <summary>A hash of the sources and of the code that expands them. Pictures belong to the sources too: places on the map are read from one.</summary>
     static string Sources()
     {
         StringBuilder all = new();

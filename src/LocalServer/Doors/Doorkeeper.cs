@@ -5,19 +5,19 @@ using System.Text;
 namespace Tyrmoria.LocalServer;
 
 /// <summary>
-/// The one place that knows who may call. It is asked before anything of a call is read, so it keeps those whom it knows in memory and
-/// waits for nobody's work on the books.
+/// Decides who may call the server. It is asked before anything else of a request is read, so it keeps the known friends in memory instead of waiting for the
+/// lock on the players' data.
 /// </summary>
 sealed class Doorkeeper
 {
     const string Scheme = "Bearer ";
 
-    /// <summary>A friend begins another castle now and then. Nobody fills the world with them.</summary>
+    /// <summary>The most castles that one friend can have. He begins another one now and then, but mustn't fill the world with them.</summary>
     const int MostCastles = 10;
 
     sealed record Known(byte[] PassHash, string Id, string Address);
 
-    /// <param name="Codes">hashes of those that may still be shown</param>
+    /// <param name="Codes">hashes of the invitation codes that may still be used</param>
     sealed record Guests(Known[] In, HashSet<string> Codes);
 
     readonly GameWorld m_World;
@@ -31,45 +31,47 @@ sealed class Doorkeeper
     {
         m_World = world;
         m_Host = new Visitor(null, world.Settings.SigningKey, world.Settings.ClientId, null);
-        // The first use of the system's cryptography takes its time, and the server hasn't told its address yet.
+        // The first use of the system's cryptography is slow, so it runs in the background while the server is still starting.
         m_HostPass = Task.Run(() => Hash(DoorPass.OfHost(world.Settings.SigningKey)));
     }
 
-    /// <summary>The call came by the door of this machine.</summary>
+    /// <summary>The sender of a request from this machine; null without the host's pass.</summary>
     public Visitor? AdmitHost(HttpRequest request) =>
         ReadPass(request) is { } pass && CryptographicOperations.FixedTimeEquals(Hash(pass), m_HostPass.GetAwaiter().GetResult()) ? m_Host : null;
 
-    /// <summary>It came by the friends' door, where nobody is the host.</summary>
+    /// <summary>The sender of a request at the friends' door; null without a friend's pass. The host's pass isn't accepted there.</summary>
     public Visitor? AdmitFriend(HttpRequest request)
     {
         if (ReadPass(request) is not { } pass) return null;
         byte[] hash = Hash(pass);
         Known? found = null;
-        // All are compared, so that the time tells nothing.
+        // All passes are compared, so that the response time reveals nothing.
         foreach (Known friend in Everybody.In) if (CryptographicOperations.FixedTimeEquals(friend.PassHash, hash)) found = friend;
         if (found is null) return null;
         m_LastCalls[found.Id] = m_World.Now;
         return new Visitor(found.Id, pass, found.Id, found.Address);
     }
 
-    /// <summary>Since the server began.</summary>
+    /// <summary>When the friend last called; null if he hasn't since the server started.</summary>
     public DateTime? LastCall(string friend) => m_LastCalls.TryGetValue(friend, out DateTime time) ? time : null;
 
-    /// <summary>He may have been shut out while he waited for an answer.</summary>
+    /// <summary>Whether the visitor still has access. A friend may have been shut out while his request waited for its answer.</summary>
     public bool IsStillIn(Visitor visitor) => visitor.IsHost || Array.Exists(Everybody.In, friend => friend.Id == visitor.FriendId);
 
-    /// <summary>Somebody was invited with this code. Whoever only guesses keeps nobody from the books.</summary>
+    /// <summary>Whether an invitation has this code. It is checked in memory, so that guessed codes don't take the lock on the players' data.</summary>
     public bool KnowsCode(string hash) => Everybody.Codes.Contains(hash);
 
-    /// <summary>Whoever has another one's token or identity as well can do nothing with it. Asked within the work on the books.</summary>
+    /// <summary>
+    /// Whether the visitor may open this player's castle. Another player's token or identity alone isn't enough. Must be called within a transaction.
+    /// </summary>
     public bool MayOpen(Visitor visitor, string player) => visitor.IsHost || Of(visitor)?.Players.Contains(player) == true;
 
     public bool HasRoomForCastle(Visitor friend) => Of(friend) is { Players.Count: < MostCastles };
 
-    /// <summary>From now on the castle is his as well.</summary>
+    /// <summary>Lets the visitor open this castle from now on.</summary>
     public void Give(Visitor visitor, string player) => Of(visitor)?.Players.Add(player);
 
-    /// <summary>Work on the list of friends. Whom it lets in or shuts out is so from that moment on.</summary>
+    /// <summary>Changes the list of friends. Friends who are let in or shut out by it are so at once.</summary>
     public T Change<T>(Func<FriendsState, T> work)
     {
         lock (m_Changing)
@@ -87,7 +89,7 @@ sealed class Doorkeeper
         }
     }
 
-    /// <summary>How secrets lie in the players' file.</summary>
+    /// <summary>The hash as which a secret is stored in the players' file.</summary>
     public static string HashText(string secret) => Convert.ToHexStringLower(Hash(secret));
 
     Guests Everybody

@@ -1,20 +1,22 @@
 namespace Tyrmoria.LocalServer;
 
-/// <summary>Somebody who was invited, and perhaps has come with one of his machines.</summary>
+/// <summary>An invited friend. Once he has joined, this is one of his machines.</summary>
 public sealed class Friend
 {
     public string Id { get; init; } = "";
 
-    /// <summary>Of the code in his invitation, and of the pass that his game has made. Whoever reads the players' file gets in with neither.</summary>
+    /// <summary>
+    /// The hashes of the invitation's code and of the pass that the friend's game has made. Nobody who reads the players' file can get in with them.
+    /// </summary>
     public string CodeHash { get; set; } = "";
     public string? PassHash { get; set; }
 
     public DateTime InvitedAt { get; set; }
 
-    /// <summary>An invitation that stays good, for everybody who gets a copy of a game that names it.</summary>
+    /// <summary>Whether this invitation never expires and is for everybody who gets a copy of a game that was published with it.</summary>
     public bool IsForAll { get; init; }
 
-    /// <summary>By which he reaches the server: behind a router or a proxy, the server itself could not tell.</summary>
+    /// <summary>The address at which the friend reaches the server. Behind a router or a proxy, the server itself could not find it out.</summary>
     public string Address { get; set; } = "";
 
     public bool IsShutOut { get; set; }
@@ -26,7 +28,7 @@ public sealed class Friend
     public bool IsIn => HasCome && !IsShutOut;
 }
 
-/// <summary>Everybody who was invited, and the door that waits for them.</summary>
+/// <summary>All invited friends, and the address of the door through which they come in.</summary>
 [StoredAs("friends")]
 public sealed class FriendsState : WorldPart
 {
@@ -34,21 +36,21 @@ public sealed class FriendsState : WorldPart
 
     public List<Friend> All { get; init; } = [];
 
-    /// <summary>It stands in every invitation, so it stays the same. 0 before the first one.</summary>
+    /// <summary>The port of the friends' door. It is part of every invitation, so it never changes. 0 before the first invitation.</summary>
     public int Port { get; set; }
 
-    /// <summary>Where friends reach this machine, when the host has said it; empty for its address in the network.</summary>
+    /// <summary>The address at which friends reach this machine, if the host has entered one; empty for its address in the local network.</summary>
     public string Address { get; set; } = "";
 
     public Friend? Find(string id) => All.Find(friend => friend.Id == id);
 
-    /// <summary>With a castle's key he plays on several, and each of them was invited.</summary>
+    /// <summary>All machines of a friend. With his castle's key he can play on several, and each of them has its own invitation.</summary>
     public IEnumerable<Friend> MachinesOf(Friend friend) =>
         friend.HasCome ? All.Where(other => other.IsIn && (other == friend || other.Players.Overlaps(friend.Players))) : [];
 
     public bool IsAwaited(Friend friend, DateTime now) => !friend.HasCome && (friend.IsForAll || now - friend.InvitedAt < InvitationLife);
 
-    /// <summary>Somebody is in or may come. Otherwise nothing listens outside of this machine.</summary>
+    /// <summary>Whether any friend has joined or may still join. Otherwise the server can't be reached from other machines.</summary>
     public bool NeedsDoor(DateTime now) => All.Exists(friend => friend.IsIn || IsAwaited(friend, now));
 }
 

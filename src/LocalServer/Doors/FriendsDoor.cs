@@ -9,7 +9,7 @@ using Microsoft.AspNetCore.Server.Kestrel.Core;
 namespace Tyrmoria.LocalServer;
 
 /// <summary>
-/// Where games of other machines come in: encrypted, at a port that stays the same. It is open while somebody is invited or in, and a
+/// The server's entrance for games on other machines: encrypted, at a port that never changes. It is open only while a friend is invited or has joined, so a
 /// player who plays alone never has one.
 /// </summary>
 sealed class FriendsDoor(GameWorld world, string folder, RequestDelegate answer) : IAsyncDisposable
@@ -28,11 +28,11 @@ sealed class FriendsDoor(GameWorld world, string folder, RequestDelegate answer)
 
     bool IsNeeded => world.Doorkeeper.Change(friends => friends.NeedsDoor(world.Now));
 
-    /// <summary>When the server begins. Another program may hold the port for a while, also the server that was here before.</summary>
+    /// <summary>Called when the server starts. It tries again while another program uses the port, such as the server that was here before.</summary>
     public async Task OpenIfNeeded()
     {
         string? told = null;
-        // The server may have ended while it was still reading.
+        // The server may have ended before its own start was complete.
         while (!m_Ending.IsCancellationRequested && IsNeeded && !IsOpen)
         {
             try { await Open(); }
@@ -44,7 +44,7 @@ sealed class FriendsDoor(GameWorld world, string folder, RequestDelegate answer)
         }
     }
 
-    /// <summary>The port that it listens at.</summary>
+    /// <summary>Opens the door and returns its port.</summary>
     public async Task<int> Open()
     {
         await m_Turn.WaitAsync();
@@ -53,7 +53,7 @@ sealed class FriendsDoor(GameWorld world, string folder, RequestDelegate answer)
             int port = world.Doorkeeper.Change(static friends => friends.Port);
             if (IsOpen) return port;
             if (port != 0) return await Listen(port);
-            // It is chosen once.
+            // The port is chosen only once.
             try { port = await Listen(UsualPort); }
             catch (RefusedException) { port = await Listen(0); }
             return world.Doorkeeper.Change(friends => friends.Port = port);
@@ -61,7 +61,9 @@ sealed class FriendsDoor(GameWorld world, string folder, RequestDelegate answer)
         finally { m_Turn.Release(); }
     }
 
-    /// <summary>Whoever was just sent away hears why: his game asks every half a minute.</summary>
+    /// <summary>
+    /// Closes the door after a minute, if no friend needs it. A friend who was shut out can still be told why: his game calls every half minute.
+    /// </summary>
     public async Task CloseSoonIfIdle()
     {
         try { await Task.Delay(s_LastWords, m_Ending.Token); }
@@ -104,7 +106,7 @@ sealed class FriendsDoor(GameWorld world, string folder, RequestDelegate answer)
         {
             if (m_Application is not { } application) return;
             m_Application = null;
-            // Somebody may still wait for a word in the chat.
+            // A request may still be waiting for news in the chat.
             using CancellationTokenSource patience = new(s_Patience);
             await application.StopAsync(patience.Token);
             await application.DisposeAsync();
@@ -113,12 +115,13 @@ sealed class FriendsDoor(GameWorld world, string folder, RequestDelegate answer)
     }
 
     /// <summary>
-    /// What stands in an invitation. "https://" in front says that somebody vouches for the certificate over there: a proxy with a name of its own.
+    /// The address for an invitation; null if the text is no address. "https://" in front means a proxy with a host name and a certificate that other machines
+    /// trust anyway.
     /// </summary>
     public static (string Address, bool IsVouchedFor)? AddressFor(string text, int port)
     {
         bool isVouchedFor = text.StartsWith("https://", StringComparison.OrdinalIgnoreCase);
-        // An address of the sixth version has colons of its own.
+        // An IPv6 address contains colons itself, so it needs brackets.
         if (IPAddress.TryParse(text, out IPAddress? ip) && ip.AddressFamily == AddressFamily.InterNetworkV6) text = $"[{text}]";
         if (!Uri.TryCreate(isVouchedFor ? text : $"https://{text}", UriKind.Absolute, out Uri? address) || address.HostNameType == UriHostNameType.Unknown
             || address.UserInfo.Length + address.Query.Length + address.Fragment.Length > 0 || !isVouchedFor && address.AbsolutePath != "/") return null;

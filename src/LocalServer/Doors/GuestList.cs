@@ -4,18 +4,18 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>What the host does at his friends' door, and what one of them does who comes for the first time.</summary>
+/// <summary>Answers the requests with which the host invites friends, lists them or shuts them out, and the one with which a friend joins.</summary>
 sealed class GuestList(GameWorld world, FriendsDoor door)
 {
-    /// <summary>A friend who asks for something every half a minute is here.</summary>
+    /// <summary>A friend is online while his last call is not older than this. His game calls every half minute.</summary>
     static readonly TimeSpan s_Presence = TimeSpan.FromMinutes(1);
 
-    /// <summary>Nobody has more friends than that, and each call is compared with all of them.</summary>
+    /// <summary>More friends than anybody has. Each call is compared with all of them, so there must be a limit.</summary>
     const int MostFriends = 100;
 
     Doorkeeper Keeper => world.Doorkeeper;
 
-    /// <summary>Who is in, who is awaited, and where the door is.</summary>
+    /// <summary>Tells the host which friends have joined or are invited, and where the door is.</summary>
     public Reply Tell() => Reply.Json(Keeper.Change(friends => new JsonObject
     {
         ["port"] = friends.Port,
@@ -25,10 +25,10 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
             friend => Describe(friend, friends.MachinesOf(friend))),
     }));
 
-    /// <summary>Whoever has come with several machines is one friend.</summary>
+    /// <summary>A friend who has joined with several machines is listed once.</summary>
     IEnumerable<Friend> EachOnce(IEnumerable<Friend> friends) => friends.DistinctBy(friend => CastleOf(friend)?.Id ?? friend.Id);
 
-    /// <summary>In which he was last.</summary>
+    /// <summary>The castle that the friend was in last.</summary>
     Person? CastleOf(Friend friend) =>
         friend.Players.Select(world.People.Find).OfType<Person>().OrderByDescending(one => world.Store.LastSeen(one.Id)).FirstOrDefault();
 
@@ -48,7 +48,7 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
         return told;
     }
 
-    /// <summary>One line for one friend. The first one opens the door.</summary>
+    /// <summary>Creates an invitation: one line of text. The first one opens the door.</summary>
     public async Task<Reply> Invite(byte[] body)
     {
         using JsonDocument document = SignedRequest.ParseBody(body);
@@ -56,7 +56,7 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
         string asked = payload.TextOrNone("address")?.Trim() ?? "";
         bool isForAll = payload.Has("for_all") && payload.Bool("for_all");
         string own = OwnAddress.Find(), place = asked.Length > 0 ? asked : own;
-        // The door stays closed for a slip of the pen.
+        // The address is checked before the door is opened, so that a typing mistake doesn't open it.
         if (FriendsDoor.AddressFor(place, 1) is null) throw new RefusedException(ErrorCode.WrongAddress, "friends can't be led there");
         (string address, bool isVouchedFor) = FriendsDoor.AddressFor(place, await door.Open())!.Value;
         string code = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
@@ -80,8 +80,8 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
     }
 
     /// <summary>
-    /// None of their games gets an answer any more. Their castles stay, and another invitation leads back to them. Of an invitation for everybody that is
-    /// taken back the answer tells who has come by it: a single copy can fill the list.
+    /// Shuts friends out: none of their games gets an answer any more. Their castles stay, and a new invitation gives access to them again. If an invitation
+    /// for everybody is taken back, the reply lists the friends who have joined with it: a single copy of the game can fill the list.
     /// </summary>
     public async Task<Reply> ShutOut(byte[] body)
     {
@@ -101,8 +101,8 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
     }
 
     /// <summary>
-    /// The code of an invitation and a pass that the friend's game has made belong together from now on. The same pair may come again: the first
-    /// answer may have been lost.
+    /// Lets a friend join with the code of his invitation and a pass that his game has made. From now on the pass gives access. The same code and pass may be
+    /// sent again, because the first reply may have been lost.
     /// </summary>
     public Reply Join(byte[] body)
     {
@@ -119,7 +119,8 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
             Friend? known = friends.All.Find(friend => friend.PassHash == passHash);
             if (invited.IsForAll)
             {
-                // To have a copy is no way back for whoever was shut out, and whoever is in has come by an invitation of his own.
+                // An invitation for everybody doesn't let a friend back in who was shut out. A friend who is already in keeps the invitation with which he
+                // joined.
                 if (known is { IsShutOut: true }) throw NoInvitation();
                 if (known is null)
                 {
@@ -132,7 +133,7 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
             if (invited.HasCome ? invited.PassHash != passHash || invited.IsShutOut : !friends.IsAwaited(invited, world.Now)) throw NoInvitation();
             if (!invited.HasCome && known is not null)
             {
-                // He has been here: his castle is waiting.
+                // The friend has been here before: he gets his old entry back, and with it his castle.
                 (known.CodeHash, known.Address, known.InvitedAt, known.IsShutOut) = (code, invited.Address, invited.InvitedAt, false);
                 friends.All.Remove(invited);
                 invited = known;

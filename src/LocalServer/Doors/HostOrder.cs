@@ -69,8 +69,8 @@ static class HostOrder
         return 0;
     }
 
-    /// <param name="whom">the id of the list, or the player's name</param>
-    /// <param name="withGuests">also all who have come by this invitation</param>
+    /// <param name="whom">the friend's id in the list, or the player's name</param>
+    /// <param name="withGuests">whether to shut out all friends who have joined with this invitation as well</param>
     static async Task<int> ShutOut(HttpClient line, string? whom, bool withGuests)
     {
         JsonObject known = await Read(await line.GetAsync("/friends"));

@@ -4,13 +4,13 @@ using System.Net.Sockets;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>Where other machines of the same network find this one.</summary>
+/// <summary>The address at which other machines of the same network reach this one.</summary>
 static class OwnAddress
 {
-    /// <summary>The one that leads outside, else any that other machines may know.</summary>
+    /// <summary>The address of the network interface that leads outside, otherwise that of any other one.</summary>
     public static string Find() => (Outward() ?? Others().FirstOrDefault() ?? IPAddress.Loopback).ToString();
 
-    /// <summary>Nothing is sent: the system only says which way it would take.</summary>
+    /// <summary>Nothing is sent: the system only chooses the interface that it would use.</summary>
     static IPAddress? Outward()
     {
         try

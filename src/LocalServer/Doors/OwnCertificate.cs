@@ -4,7 +4,7 @@ using System.Security.Cryptography.X509Certificates;
 namespace Tyrmoria.LocalServer;
 
 /// <summary>
-/// Made once by the server itself. Nobody vouches for it: an invitation carries its fingerprint, and the invited game trusts that one alone.
+/// The server's self-signed certificate, which is created once. An invitation contains its fingerprint, and the invited game trusts only this certificate.
 /// </summary>
 public static class OwnCertificate
 {
@@ -15,13 +15,13 @@ public static class OwnCertificate
         string file = Path.Combine(folder, FileName);
         if (!File.Exists(file)) SafeFile.Write(file, Create(), isPrivate: true);
         using X509Certificate2 stored = X509Certificate2.CreateFromPemFile(file);
-        // Some systems take no key that lies in memory alone.
+        // On some systems a key that exists only in memory can't be used.
         return X509CertificateLoader.LoadPkcs12(stored.Export(X509ContentType.Pkcs12), null);
     }
 
     internal static string FingerprintOf(X509Certificate2 certificate) => certificate.GetCertHashString(HashAlgorithmName.SHA256).ToLowerInvariant();
 
-    /// <summary>It leads to the server of this folder: its host has it on his own clipboard.</summary>
+    /// <summary>Whether the invitation leads to the server of this folder: the host has his own invitations on his clipboard.</summary>
     public static bool IsMeantBy(Invitation invitation, string folder)
     {
         string file = Path.Combine(folder, FileName);
@@ -34,7 +34,7 @@ public static class OwnCertificate
     {
         using ECDsa key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
         CertificateRequest request = new("CN=Tyrmoria", key, HashAlgorithmName.SHA256);
-        // For any clock, and for as long as somebody plays.
+        // The certificate must be valid for any clock, and for as long as anybody plays.
         using X509Certificate2 made = request.CreateSelfSigned(new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero), new(2100, 1, 1, 0, 0, 0, TimeSpan.Zero));
         return $"{made.ExportCertificatePem()}\n{key.ExportPkcs8PrivateKeyPem()}\n";
     }

@@ -10,7 +10,7 @@ static class Endpoints
         ["connect_timeout"] = 20,
         ["request_timeout"] = 20,
         ["messenger"] = false,
-        // There is one way here, and the player waits for whoever looks for a better one.
+        // There is only one way to this server, so the player needn't wait for a search for a better one.
         ["test_direct"] = false,
         ["net"] = new JsonObject { ["log_size"] = 10 },
         ["api"] = new JsonObject

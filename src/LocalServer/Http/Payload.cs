@@ -18,7 +18,7 @@ public readonly struct Payload(JsonElement json)
 
     public string Text(string key) => TextOrNone(key) ?? throw Wrong(key, "a text");
 
-    /// <summary>None when it is missing or null; what is no text is refused here as well.</summary>
+    /// <summary>Null when the value is missing or null. A value that isn't a text is refused.</summary>
     public string? TextOrNone(string key) => Find(key) is { } value ? ReadText(value, key) : null;
 
     public int Int(string key, int least = 0, int most = int.MaxValue) =>

@@ -55,7 +55,7 @@ public sealed class SignedRequest : IDisposable
 /// <summary>{"meta":{"token"},"type","payload"}</summary>
 public readonly record struct ActionEnvelope(string Token, string Type, Payload Payload)
 {
-    /// <summary>For the log: whatever was sent, it stays one short line.</summary>
+    /// <summary>The type for the log: always one short line, whatever was sent.</summary>
     public string PrintableType => new([.. Type.Take(60).Select(c => char.IsAsciiLetterOrDigit(c) || c is '.' or '_' ? c : '?')]);
 
     public static ActionEnvelope Read(Payload envelope)

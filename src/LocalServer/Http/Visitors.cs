@@ -3,8 +3,8 @@ using System.Net;
 namespace Tyrmoria.LocalServer;
 
 /// <summary>
-/// A browser on this machine reaches the server as well, and what a web page sends comes from there. It says where the page is from; games say nothing. A page
-/// whose own name was made to lead here is known by that name.
+/// Tells games from web pages: a browser on this machine can reach the server as well, and any page in it could send requests. Browsers tell the origin of the
+/// page, games don't. If a page's host name was made to lead to this machine, the request contains that name.
 /// </summary>
 static class Visitors
 {

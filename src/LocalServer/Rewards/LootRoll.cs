@@ -32,7 +32,7 @@ static class LootRoll
 
 static class Weighted
 {
-    /// <summary>An entry in proportion to its weight; none when no entry has any.</summary>
+    /// <summary>Draws an entry in proportion to its weight; null when no entry has a weight.</summary>
     public static T? Pick<T>(IReadOnlyList<T> entries, Func<T, float> weight, Random dice) where T : class
     {
         double sum = 0;

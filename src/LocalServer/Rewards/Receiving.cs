@@ -2,7 +2,7 @@ namespace Tyrmoria.LocalServer;
 
 partial class PlayerState
 {
-    /// <summary>Books a material that the player gets, wherever it belongs.</summary>
+    /// <summary>Gives the player a material: as gold, crystals or experience, or as a stack in his purse.</summary>
     public void Receive(MaterialData material, int amount)
     {
         switch (material.Receipt)

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>What a player gets for something. It is booked and told in one step, so that both always agree.</summary>
+/// <summary>What a player gets for something. It is booked and written into the reply in one step, so that both always agree.</summary>
 public sealed class Reward
 {
     public int Gold { get; set; }
@@ -13,7 +13,7 @@ public sealed class Reward
     public void Add(MaterialData material, int amount, bool isRare = false)
     {
         if (amount <= 0) return;
-        // Money is told as money, whatever table it comes from.
+        // Gold and crystals have fields of their own in the reply, even when they come from a list of materials.
         if (material.Receipt is Receipt.Gold or Receipt.Crystals)
         {
             (Gold, Crystals) = material.Receipt == Receipt.Gold ? (Gold + amount, Crystals) : (Gold, Crystals + amount);
@@ -25,7 +25,7 @@ public sealed class Reward
 
     public void Add(ItemState item, bool isRare = false) => m_Equipment.Add((item, isRare));
 
-    /// <summary>Books it, and gives the object that tells the client. Both lists are always there, if only empty.</summary>
+    /// <summary>Gives everything to the player. Returns what the client is told; its lists are always there, even when they are empty.</summary>
     public JsonObject Give(PlayerState player)
     {
         player.Purse.AddGold(Gold);

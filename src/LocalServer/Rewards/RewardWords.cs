@@ -8,7 +8,7 @@ static class RewardWords
 {
     static readonly Lazy<LootWords> s_Loots = new();
 
-    /// <summary>The table behind the words.</summary>
+    /// <summary>The loot table that the words stand for.</summary>
     public static LootData Loot(string words) => s_Loots.Value[words];
 
     public static void Add(this Reward reward, string words, Random dice)
@@ -17,7 +17,7 @@ static class RewardWords
         else LootRoll.Add(s_Loots.Value[words], reward, isRare: false, dice);
     }
 
-    /// <summary>Those that each come with a chance of their own: { "iron_dust x2": 0.3 }.</summary>
+    /// <summary>Adds rewards that have a chance each: { "iron_dust x2": 0.3 }.</summary>
     public static void AddByChance(this Reward reward, JsonObject chances, Random dice)
     {
         foreach ((string words, JsonNode? chance) in chances)

@@ -10,16 +10,16 @@ public sealed class Database : IDisposable
 {
     const int DamagedFile = 11, ForeignFile = 26;
 
-    /// <summary>In bytes. SQLite opens no longer path, and a relative one is made whole before it is measured.</summary>
+    /// <summary>The longest path that SQLite opens, in bytes. A relative path is made absolute before it is measured.</summary>
     const int LongestPath = 504;
 
-    /// <summary>SQLite's SQLITE_DBCONFIG_ENABLE_QPSG: a command keeps its plan. Otherwise some are compiled anew for each value.</summary>
+    /// <summary>SQLite's SQLITE_DBCONFIG_ENABLE_QPSG: a command keeps its query plan. Otherwise some commands are compiled anew for each value.</summary>
     const int KeepPlans = 1007;
 
-    /// <summary>What several hundred players use at the same time, in KB. Less of it is taken while less is needed.</summary>
+    /// <summary>The size of SQLite's cache in KB, enough for several hundred players at the same time. Less memory is used while less is needed.</summary>
     const int Cache = 8 << 10;
 
-    /// <summary>In pages of 4 KB. Everybody waits while they are moved into the file and the disk has them.</summary>
+    /// <summary>The length at which the journal is moved into the file, in pages of 4 KB. All players wait until these pages are on the disk.</summary>
     const int LongestJournal = 4000;
 
     readonly SqliteConnection m_Connection;
@@ -34,24 +34,25 @@ public sealed class Database : IDisposable
         m_Flush = new SharedFlush(() => Flush(m_Journal!));
     }
 
-    /// <summary>Tests hold the disk back here.</summary>
+    /// <summary>Flushes the journal to the disk. Tests replace this to delay it.</summary>
     internal Action<SafeFileHandle> Flush { private get; set; } = RandomAccess.FlushToDisk;
 
-    /// <summary>Ends when all that was saved until now would outlive a power cut.</summary>
+    /// <summary>Completes when everything that was saved until now would survive a power cut.</summary>
     public Task OnDisk() => m_Flush.Wait();
 
-    /// <summary>Where everything about the players lies.</summary>
+    /// <summary>The file with all data about the players.</summary>
     public static string FileIn(string folder) => Path.Combine(folder, "players.db");
 
-    /// <summary>No server can work in this folder, whatever its rights are.</summary>
+    /// <summary>Whether the folder's path is too long for SQLite. Then no server can work there, whatever rights the folder has.</summary>
     public static bool IsTooDeep(string folder) => Encoding.UTF8.GetByteCount(FileIn(folder)) > LongestPath;
 
-    /// <summary>The file could not be read, and this one took its place.</summary>
+    /// <summary>What replaced the file when it could not be read; null if it could.</summary>
     public Replacement? Replacement { get; private set; }
 
     /// <summary>
-    /// Opens the file. One that is damaged is set aside, never overwritten, and its copy goes on in its place. A full disk or a missing right
-    /// says nothing about the file: then there is no server. Nor is there one in an old game, which would begin anew beside the player's castle.
+    /// Opens the file. A damaged one is set aside, never overwritten, and replaced by its copy. A full disk or a missing right doesn't mean that the file is
+    /// damaged: then the server doesn't start. Nor does it start when the file is from a newer version of the game: otherwise the player would begin anew
+    /// although his castle is still there.
     /// </summary>
     public static Database Open(string file)
     {
@@ -101,7 +102,8 @@ public sealed class Database : IDisposable
             connection.Open();
             raw.sqlite3_db_config(connection.Handle, KeepPlans, 1, out _);
             if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(file, UnixFileMode.UserRead | UnixFileMode.UserWrite);
-            // SQLite itself flushes what it moves from the journal into the file. The journal is flushed before anybody is answered, once for all who wait.
+            // SQLite itself flushes what it moves from the journal into the file. The journal is flushed before any reply is sent, once for all requests that
+            // wait.
             database.Script("pragma journal_mode = wal; pragma synchronous = normal;");
             database.Script($"pragma cache_size = -{Cache}; pragma wal_autocheckpoint = {LongestJournal};");
             if (database.Scalar("pragma quick_check(1)") is not "ok") throw new InvalidDataException("it is damaged");
@@ -122,16 +124,16 @@ public sealed class Database : IDisposable
         int number = 1;
         do aside = $"{file}.{number++}.aside";
         while (File.Exists(aside));
-        // What waits in the side files belongs to the file that goes.
+        // The two files beside it belong to it: they may contain changes that aren't in the file yet.
         foreach (string side in (string[])["", "-wal", "-shm"])
             if (File.Exists(file + side)) File.Move(file + side, aside + side);
         return aside;
     }
 
-    /// <summary>It was found healthy when it was opened. Nobody has to wait for the copy.</summary>
+    /// <summary>Makes a copy of the file, which was found healthy when it was opened. Called in the background, so that no player waits for it.</summary>
     public void KeepCopy() => SpareCopy.Make(m_Connection.DataSource);
 
-    /// <summary>Whoever tidies up may remove the file while people play. Until it is closed it still holds everything.</summary>
+    /// <summary>Writes the file anew if it was deleted while the server was running. Until it is closed, its content can still be read.</summary>
     public void KeepIfGone()
     {
         string file = m_Connection.DataSource;
@@ -148,8 +150,8 @@ public sealed class Database : IDisposable
         }
     }
 
-    /// <summary>Everything inside happens or nothing does.</summary>
-    /// <param name="isKept">false for a rehearsal, of which nothing stays</param>
+    /// <summary>Runs work in a transaction: either all its changes are saved or none.</summary>
+    /// <param name="isKept">false to undo all changes in the end, after a rehearsal</param>
     public void Transact(Action work, bool isKept = true)
     {
         Run("begin immediate");
@@ -160,7 +162,7 @@ public sealed class Database : IDisposable
         }
         catch
         {
-            // SQLite may have done so already, as when the disk is full.
+            // SQLite may have rolled back already, for example when the disk is full.
             if (raw.sqlite3_get_autocommit(m_Connection.Handle) == 0) Run("rollback");
             throw;
         }
@@ -169,7 +171,7 @@ public sealed class Database : IDisposable
         if (isKept) m_Flush.Note();
     }
 
-    /// <summary>Statements without values, for steps between versions.</summary>
+    /// <summary>Runs statements without values, for steps between versions.</summary>
     public void Script(string sql)
     {
         using SqliteCommand command = m_Connection.CreateCommand();

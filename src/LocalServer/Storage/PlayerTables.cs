@@ -4,7 +4,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>Who plays, what each feature keeps of him, and what he was answered.</summary>
+/// <summary>The players, the data that each feature stores for them, and the latest replies that they got.</summary>
 sealed class PlayerTables : Tables
 {
     public const string FileName = "players";
@@ -30,7 +30,7 @@ sealed class PlayerTables : Tables
             alter table players add column created integer not null default 0;
             alter table players add column seen integer not null default 0;
             """);
-        // What each part takes over, and under which name it stood in the whole.
+        // The properties of each part. A second name is the one that the property had in the old document.
         (string Part, string[] Keys)[] parts =
         [
             ("account", ["Name", "RenameStep", "AvatarId", "Avatars", "Level", "Experience", "HeroesPower"]),
@@ -63,14 +63,17 @@ sealed class PlayerTables : Tables
         database.Script("alter table players drop column state;");
     }
 
-    /// <summary>A player may carry his castle to other machines: a key opens it there, and each of them is known by an identity of its own.</summary>
+    /// <summary>A player may take his castle to other machines: a key opens it there, and each machine gets an identity of its own.</summary>
     static void AddKeys(Database database) => database.Script("""
         alter table players add column key text;
         create unique index players_by_key on players(key);
         create table identities(identity text primary key, player text not null references players(id)) without rowid;
         """);
 
-    /// <summary>A game repeats its latest call and no other. With one row for each player an answer is one write, and knows what number comes next.</summary>
+    /// <summary>
+    /// A game repeats only its latest call. With one row for each player, storing a reply is a single write, and the row also tells the number of the next
+    /// call.
+    /// </summary>
     static void KeepLatestAnswers(Database database) => database.Script("""
         create table latest(player text primary key, sequence integer not null, told integer not null, signature text not null, status integer not null,
             body blob not null) without rowid;

@@ -1,14 +1,14 @@
 namespace Tyrmoria.LocalServer;
 
 /// <summary>
-/// Answers wait here until the disk has what they tell. Whoever comes while it is being flushed shares the next flush with all others who do: a hundred
-/// players wait for two flushes, and not for a hundred.
+/// Replies wait here until the changes that they tell of are on the disk. All replies that come during a flush share the next one: a hundred players wait for
+/// two flushes, and not for a hundred.
 /// </summary>
 sealed class SharedFlush(Action flush)
 {
     readonly Lock m_Lock = new();
 
-    /// <summary>What was written, counted, and how much of it the last flush takes along.</summary>
+    /// <summary>The number of writes so far, and how many of them the last flush includes.</summary>
     long m_Written, m_Taken;
     TaskCompletionSource? m_Next;
     Task m_Last = Task.CompletedTask;
@@ -18,7 +18,7 @@ sealed class SharedFlush(Action flush)
         lock (m_Lock) m_Written++;
     }
 
-    /// <summary>Ends when everything that was written before is on the disk, and fails when it could not get there.</summary>
+    /// <summary>Completes when everything that was written before is on the disk, and fails when the flush has failed.</summary>
     public Task Wait()
     {
         TaskCompletionSource flushed;
@@ -30,7 +30,7 @@ sealed class SharedFlush(Action flush)
             m_Next = flushed = new(TaskCreationOptions.RunContinuationsAsynchronously);
             last = m_Last;
         }
-        // The first one does it for all who come until the last flush has ended.
+        // The first caller flushes for all others who come before the last flush has ended.
         Task.WaitAny(last);
         lock (m_Lock) (m_Last, m_Next, m_Taken) = (flushed.Task, null, m_Written);
         try
@@ -40,7 +40,7 @@ sealed class SharedFlush(Action flush)
         }
         catch (Exception reason)
         {
-            // The flush has failed: whoever asks again has it tried again.
+            // The flush has failed: the next request tries it again.
             lock (m_Lock) m_Taken = -1;
             flushed.SetException(reason);
         }

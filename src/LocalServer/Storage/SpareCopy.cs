@@ -3,23 +3,23 @@ using Microsoft.Data.Sqlite;
 namespace Tyrmoria.LocalServer;
 
 /// <summary>What took the place of a players' file that could not be read.</summary>
-/// <param name="Age">of the copy that goes on; none where everybody begins anew</param>
+/// <param name="Age">the age of the copy that replaced it; null when there was none and all players begin anew</param>
 public sealed record Replacement(TimeSpan? Age);
 
-/// <summary>The players' file as it was when a server last began with it, for the day on which it can't be read any more.</summary>
+/// <summary>A copy of the players' file, made at each start of a server. It replaces the file when that can't be read any more.</summary>
 static class SpareCopy
 {
     static string Of(string file) => file + ".copy";
 
     public static bool IsOf(string file) => File.Exists(Of(file));
 
-    /// <summary>Of a file that was found healthy. It may be written meanwhile; the old copy stays until the new one is whole.</summary>
+    /// <summary>Copies a file that was found healthy. The file may be changed meanwhile. The old copy stays until the new one is complete.</summary>
     public static void Make(string file)
     {
         string unfinished = Of(file) + ".new";
         try
         {
-            // SQLite fills an empty file, and in this one nobody else can read.
+            // SQLite writes into an existing file if it is empty. This one is created so that nobody else can read it.
             SafeFile.Write(unfinished, "", isPrivate: true);
             using (SqliteConnection connection =
                 new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, Mode = SqliteOpenMode.ReadOnly }.ToString()))
@@ -39,8 +39,8 @@ static class SpareCopy
         }
     }
 
-    /// <summary>The copy itself stays where it is.</summary>
-    /// <returns>its age, or none where there is no copy. An empty file would pass for a healthy one that knows nobody.</returns>
+    /// <summary>Puts the copy in the place of the file. The copy itself stays where it is.</summary>
+    /// <returns>the age of the copy; null when there is none. An empty copy doesn't count: it would pass for a healthy file without any players.</returns>
     public static TimeSpan? PutInPlaceOf(string file)
     {
         if (new FileInfo(Of(file)) is not { Exists: true, Length: > 0 }) return null;

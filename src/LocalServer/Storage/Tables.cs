@@ -1,21 +1,21 @@
 namespace Tyrmoria.LocalServer;
 
-/// <summary>Nothing is wrong with the players' file, but this game is too old for it.</summary>
+/// <summary>The players' file is fine, but was written by a newer version of the game.</summary>
 public sealed class NewerFileException(string message) : Exception(message);
 
 /// <summary>
-/// Tables of one feature, for things that grow without end, such as letters, battles and chat. The file knows how many steps
-/// of each feature it has seen; the others are taken when it is opened. A class like this is found by itself.
+/// The tables of one feature, for data that grows without end, such as letters, battles and chat. The file stores how many steps of each feature it has taken;
+/// the missing ones are taken when it is opened. Subclasses are found by reflection.
 /// </summary>
 public abstract class Tables
 {
-    /// <summary>Files with a list of versions; older ones counted only the players' tables, here.</summary>
+    /// <summary>The version number of files that have a table of versions. In older files this number counted the steps of the players' tables.</summary>
     const long VersionsInTable = 2;
 
-    /// <summary>Stays the same for good: the file remembers it.</summary>
+    /// <summary>Never changes, because the file stores it.</summary>
     public abstract string Name { get; }
 
-    /// <summary>From nothing to today's tables. A step that players may have taken is never changed; the next one mends it.</summary>
+    /// <summary>The steps from an empty file to today's tables. A step that players may have taken is never changed; a further step corrects it.</summary>
     public abstract IReadOnlyList<Action<Database>> Steps { get; }
 
     internal static void BringUpToDate(Database database) => database.Transact(() =>
