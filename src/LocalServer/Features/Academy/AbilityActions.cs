@@ -33,7 +33,7 @@ static class AbilityActions
         return Raise(context.Player, hero, ability);
     }
 
-    /// <summary>One of those that are below the hero's cap and can still learn from this.</summary>
+    /// <summary>Draws one of the abilities that are below the hero's maximum level and can be improved in this way; null if there is none.</summary>
     static int? Draw(HeroState hero, Func<int, bool> serves, Random dice)
     {
         UnitData unit = hero.Data;

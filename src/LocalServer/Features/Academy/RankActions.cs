@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>Heroes rise by others who are given for it, or are let go for what they leave behind.</summary>
+/// <summary>Raises a hero's rank in exchange for other heroes, and releases heroes for materials.</summary>
 static class RankActions
 {
     [Answers("UNIT.FUSE")]
@@ -63,7 +63,7 @@ partial class PlayerState
         CountFullSet(hero);
     }
 
-    /// <summary>A hero goes for good. What he wore stays.</summary>
+    /// <summary>Removes a hero for good. The items that he wore stay.</summary>
     public void Dismiss(HeroState hero)
     {
         foreach (ItemState item in Items.Equipment.Values)

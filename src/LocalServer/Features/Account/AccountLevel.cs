@@ -2,7 +2,7 @@ namespace Tyrmoria.LocalServer;
 
 partial class PlayerState
 {
-    /// <summary>For the account and for the ratings.</summary>
+    /// <summary>Adds experience to the account and to the ratings.</summary>
     public void AddExperience(int amount)
     {
         GlobalData global = GameData.Instance.Global;

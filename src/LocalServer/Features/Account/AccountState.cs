@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>Who the player is to others, and how far his account has come.</summary>
+/// <summary>What other players see of the player, and the level of his account.</summary>
 [StoredAs("account")]
 public sealed class AccountState : PlayerPart, IShownInLists
 {
@@ -12,10 +12,10 @@ public sealed class AccountState : PlayerPart, IShownInLists
     public string AvatarId { get; set; } = "";
     public HashSet<string> Avatars { get; init; } = [];
 
-    /// <summary>The words before his name; most have none.</summary>
+    /// <summary>The title that is shown before the player's name; most players have none.</summary>
     public string? TitleId { get; set; }
 
-    /// <summary>All that he was ever given: he may wear each of them.</summary>
+    /// <summary>All titles that the player was ever given. He may wear any of them.</summary>
     public HashSet<string> Titles { get; init; } = [];
 
     public int Level { get; set; } = 1;
@@ -31,7 +31,7 @@ public sealed class AccountState : PlayerPart, IShownInLists
 
     void IShownInLists.Show(People people, string player) => people.ShowAccount(player, Name, AvatarId, Level, HeroesPower, TitleId ?? "");
 
-    /// <summary>They are his from now on. Which one he wears, if any, he says himself.</summary>
+    /// <summary>Adds new titles. The player chooses himself whether he wears one, and which.</summary>
     internal void TakeTitles(IEnumerable<string> titles, JsonObject reply)
     {
         string[] gained = [.. titles.Where(title => title != TitleId && Titles.Add(title))];
@@ -41,7 +41,7 @@ public sealed class AccountState : PlayerPart, IShownInLists
     /// <param name="title">empty for none</param>
     internal void Wear(string title)
     {
-        // Older accounts remember only the one that is worn.
+        // Older accounts have stored only the title that is worn.
         if (TitleId is not null) Titles.Add(TitleId);
         if (title.Length > 0 && !Titles.Contains(title)) throw RefusedException.OutOfStep("nobody has given the player this title");
         TitleId = title.Length > 0 ? title : null;

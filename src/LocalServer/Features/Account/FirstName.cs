@@ -3,10 +3,12 @@ using System.Text.Json;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>What a newcomer is called until he calls himself something: a name that others can keep in mind, and nobody else has.</summary>
+/// <summary>The name of a new player until he chooses one himself: it is easy to remember, and no other player has it.</summary>
 static class FirstName
 {
-    /// <summary>"Keeper Fern", "Keeper Fern 2" and so on; on a server that is fuller the number of his account tells him apart.</summary>
+    /// <summary>
+    /// So often a name is used: "Keeper Fern", "Keeper Fern 2" and so on. When all of them are taken, the number of the account replaces the name.
+    /// </summary>
     const int MostOfOneName = 9;
 
     public static string For(PlayerState newcomer, string language, GameWorld world)
@@ -14,8 +16,8 @@ static class FirstName
         string keeper = world.Archives.Say("new_player_name", language);
         string Called(string name) => keeper.Replace("{0}", name, StringComparison.Ordinal);
         string[] names = world.Archives.Say("new_player_names", language).Split(", ");
-        // What two languages both know stands at the same place in their lists. Each newcomer begins one further, or "Keeper Clover" would meet
-        // "Torwacht Klee".
+        // A name that exists in two languages is at the same place in both lists. Each new player begins one place further: otherwise "Keeper Clover" would
+        // meet "Torwacht Klee".
         for (int i = CountOthers(newcomer, world); i < names.Length * MostOfOneName; i++)
         {
             (int round, int which) = Math.DivRem(i, names.Length);
@@ -25,7 +27,9 @@ static class FirstName
         return Called(newcomer.SupportId.ToString(CultureInfo.InvariantCulture));
     }
 
-    /// <summary>Real players. The first one doesn't wait until neighbours have moved in.</summary>
+    /// <summary>
+    /// The number of other real players. For the first player the neighbours aren't read, because he would have to wait until they are created.
+    /// </summary>
     static int CountOthers(PlayerState newcomer, GameWorld world)
     {
         const string Others = "select count(*) from players where id <> $1";

@@ -2,7 +2,7 @@ using Tyrmoria.Sources;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>What everybody begins with; each part takes its own from here.</summary>
+/// <summary>What each new player begins with; each part takes its own from here.</summary>
 static class NewPlayer
 {
     static readonly Lazy<NewPlayerData> s_Start = new(NewPlayerData.Read);

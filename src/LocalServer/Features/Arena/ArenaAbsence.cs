@@ -4,17 +4,17 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.LocalServer;
 
 /// <summary>
-/// What happens in the Arena while somebody isn't looking: neighbours attack him, days and seasons end and are paid by letter.
-/// All of it is settled when he comes back, in the order of time, and long absences count for a few days only.
+/// What happens in the Arena while a player is away: neighbours attack him, days and seasons end and are paid by letter. All of it is settled in the order of
+/// time when he comes back. After a long absence only the last few days count.
 /// </summary>
 static class ArenaAbsence
 {
     static readonly TimeSpan s_Longest = TimeSpan.FromDays(3);
 
-    /// <summary>How many of those near his rating come into question as attackers.</summary>
+    /// <summary>An attacker is drawn from this many neighbours, those with the ratings nearest to the player's.</summary>
     const int Candidates = 8;
 
-    /// <summary>The stronger one wins more often than the powers alone would say.</summary>
+    /// <summary>The exponent of both sides' powers: the stronger side wins more often than the ratio of the powers alone would say.</summary>
     const double Sharpness = 6;
 
     public static void Settle(ActionContext context)
@@ -34,8 +34,8 @@ static class ArenaAbsence
             events.Add((day, time => PayDay(context, time, left)));
         if (arena.HasDefence)
             foreach (DateTime time in Attacks(context.Player.Id, earliest, now)) events.Add((time, at => Attack(context, at)));
-        // Of several seasons only the last one counts. It is paid when it ends; ratings move when the next one begins, and not in the
-        // pause, when nobody could be told of it.
+        // If several seasons have ended, only the last one counts. It is paid when it ends. The rating changes when the next season begins and not in the
+        // pause, when the client couldn't be told.
         Season season = ArenaRules.SeasonAt(now);
         DateTime end = season.End <= now ? season.End : ArenaRules.SeasonAt(season.Start.AddSeconds(-1)).End;
         if (end > from) events.Add((end, time => EndSeason(context, time, left)));
@@ -44,13 +44,13 @@ static class ArenaAbsence
         LookAtPlace(context, isAnotherDay: from.Date < now.Date);
     }
 
-    /// <summary>Whoever had one of the first places and has lost it while he was away reads who sits there now.</summary>
+    /// <summary>Writes the player a letter if he has lost one of the first places while he was away. It says who has it now.</summary>
     static void LookAtPlace(ActionContext context, bool isAnotherDay)
     {
         ArenaState arena = context.Player.Arena;
         int before = arena.Place;
         if (before == 0 && arena.Rating < ArenaRules.Brackets[^1].From) return;
-        // So that the list knows what has just become of him.
+        // Saved first, so that the list of leaders contains the player's new rating.
         context.Player.Save();
         List<Person> leaders = SeasonActions.Leaders(context);
         arena.Place = leaders.FindIndex(person => person.Id == context.Player.Id) + 1;
@@ -64,13 +64,13 @@ static class ArenaAbsence
         if (Standing(context, time, left) is { } bracket) Pay(context, "mail_pvp_daily_reward", bracket.Name, bracket.Daily, time);
     }
 
-    /// <summary>Some leagues bring a chest, once, to whoever reaches them for the first time.</summary>
+    /// <summary>Sends the chests of the leagues that the player has just reached for the first time. Only some leagues have one.</summary>
     public static void GiveChests(ActionContext context, PlayerState player, int before)
     {
         int reached = player.Arena.HighestLeague;
         foreach (Bracket bracket in ArenaRules.Brackets)
             if (bracket.Chest is not null && bracket.Number > before && bracket.Number <= reached)
-                // The first fights may lead past some leagues; the letter names the one that he has got into.
+                // The first fights may lead past some leagues; the letter names the one that the player has reached.
                 context.Letters.Write(player.Id, "mail_league_chest", new Gift { LootboxId = bracket.Chest },
                     context.Now, new JsonObject { ["name"] = ArenaRules.Brackets[reached - 1].Name });
     }
@@ -80,8 +80,11 @@ static class ArenaAbsence
         if (Standing(context, time, left) is { } bracket) Pay(context, "mail_pvp_season_reward", bracket.Name, bracket.Season, time);
     }
 
-    /// <summary>One of the first places, or the division. Once the next season runs, nobody stands where he stood.</summary>
-    /// <param name="left">the rating with which he went away, and stands among the last ones of his season</param>
+    /// <summary>
+    /// The player's place among the first, or otherwise his division, at the given time. If the next season has already begun, the ratings are used that were
+    /// stored when the last one ended.
+    /// </summary>
+    /// <param name="left">the rating that the player had before his absence, and that may be among the stored ones</param>
     static Bracket? Standing(ActionContext context, DateTime time, int left)
     {
         int rating = context.Player.Arena.Rating!.Value;
@@ -95,7 +98,7 @@ static class ArenaAbsence
     static void Pay(ActionContext context, string letter, string league, string[] words, DateTime time) =>
         context.Letters.Write(context.Player.Id, letter, Gift.Of(words, context.Dice), time, new JsonObject { ["name"] = league });
 
-    /// <summary>The same moments whenever somebody asks.</summary>
+    /// <summary>The times at which the player is attacked. They depend only on the player and the day, so each call gives the same ones.</summary>
     static IEnumerable<DateTime> Attacks(string player, DateTime from, DateTime until)
     {
         int aDay = (int)ArenaRules.File.Number("attacks_a_day");

@@ -101,7 +101,7 @@ static class ArenaActions
     static JsonObject Begin(ActionContext context, string opponent, string? revenge)
     {
         ArenaState arena = context.Player.Arena;
-        // His game has given the last one up without a word.
+        // The game never told how the last fight ended: against a real player it is lost.
         if (arena.Fight is { } left && IsReal(context, left)) Decide(context, left, isWon: false, details: null);
         arena.CountTickets(context.Now);
         if (arena.Tickets <= 0) throw RefusedException.OutOfStep("there is no ticket left");
@@ -114,8 +114,8 @@ static class ArenaActions
     static bool IsReal(ActionContext context, ArenaFight fight) => !context.World.Neighbours.Ids.Contains(fight.OpponentId);
 
     /// <summary>
-    /// Nobody knows how a fight would have ended that ended with its game. Against a neighbour its ticket comes back, and a revenge may be taken
-    /// again. Whoever attacks a real player has risked his rating when he began, or nobody would ever lose to a friend.
+    /// Ends a fight that was interrupted because the game was closed. Against a neighbour the ticket comes back, and a revenge may be taken again. Against a
+    /// real player the fight is lost: otherwise players would close the game before each defeat.
     /// </summary>
     public static void EndOpenFight(ActionContext context)
     {
@@ -132,7 +132,7 @@ static class ArenaActions
         if (fight.Revenge is { } past) FightHistory.MarkRevenged(context.Database, past, false);
     }
 
-    /// <summary>Also in the pause: whoever began in time may end his fight.</summary>
+    /// <summary>Answers in the pause between two seasons as well: a fight that was begun in time may be ended.</summary>
     [Answers("PVP.BATTLE.END")]
     public static JsonObject End(ActionContext context)
     {
@@ -164,7 +164,7 @@ static class ArenaActions
         PastFight past = new(fight.Id, context.Now, HasAttacked: true, isWon, change, wasQualified, fight.OpponentId, false,
             ArenaRules.SeasonAt(context.Now).Id, details);
         FightHistory.Add(context.Database, context.Player.Id, past);
-        // Another real player finds the fight when he comes back, and may answer it. A castle that was held may have led him into a new league.
+        // A real opponent finds the fight in his history when he comes back, and may take revenge. If he has won, he may have reached a new league.
         if (IsReal(context, fight))
         {
             ArenaAbsence.GiveChests(context, opponent, theirLeague);
@@ -181,7 +181,7 @@ static class ArenaActions
         return told;
     }
 
-    /// <summary>Counts it and gives its prizes.</summary>
+    /// <summary>Counts the victory and gives its prizes.</summary>
     static JsonArray Victory(ActionContext context, ArenaFight fight)
     {
         context.Player.Celebrate("arena victory");
@@ -191,12 +191,12 @@ static class ArenaActions
         Reward reward = new();
         foreach (string words in ArenaRules.File.Texts("victory")) reward.Add(words, context.Dice);
         JsonArray materials = (JsonArray)reward.Give(context.Player)["materials"]!.DeepClone();
-        // The client reads nothing else of this reply: gold is told as the material that it is.
+        // The client reads only the materials of this reply, so gold is sent as a material.
         if (reward.Gold > 0) materials.Add((JsonNode)new JsonObject { ["id"] = MaterialsDataStorage.Instance.Gold!.Id, ["amount"] = reward.Gold });
         return materials;
     }
 
-    /// <summary>What an attack does to both ratings; gives the attacker's change.</summary>
+    /// <summary>Changes both ratings after an attack. Returns the attacker's change.</summary>
     public static int Book(ArenaState attacker, ArenaState defender, bool isWon)
     {
         int theirs = defender.Rating ?? ArenaRules.FirstRating(0);

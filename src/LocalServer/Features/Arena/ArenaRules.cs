@@ -5,10 +5,10 @@ using Tyrmoria.Sources;
 namespace Tyrmoria.LocalServer;
 
 /// <summary>A league's division, or one of the first places.</summary>
-/// <param name="League">counts the leagues from the lowest one, 0</param>
-/// <param name="Number">counts the divisions from the lowest one, 1</param>
-/// <param name="From">the rating that it begins with</param>
-/// <param name="Position">the place, for whom one is kept; 0 for a division</param>
+/// <param name="League">the number of the league; the lowest one is 0</param>
+/// <param name="Number">the number of the division over all leagues; the lowest one is 1</param>
+/// <param name="From">the lowest rating of the division</param>
+/// <param name="Position">the place, if this is one of the first places; 0 for a division</param>
 sealed record Bracket(string Name, int League, int Division, int Number, int From, int Position, string[] Daily, string[] Season, string? Chest);
 
 /// <summary>A season and the pause behind it.</summary>
@@ -47,10 +47,10 @@ static class ArenaRules
         return new Season(number, start, next.AddHours(-season.Number("pause_hours")), next);
     }
 
-    /// <summary>None for whom no league is low enough.</summary>
+    /// <summary>Null when the rating is too low for any league.</summary>
     public static Bracket? BracketOf(int rating) => Array.FindLast(Brackets, bracket => bracket.From <= rating);
 
-    /// <summary>What a victory moves from the one to the other.</summary>
+    /// <summary>The points that a victory moves from the loser's rating to the winner's.</summary>
     public static int Stake(int winner, int loser)
     {
         JsonObject rating = File.Part("rating");
@@ -58,11 +58,11 @@ static class ArenaRules
             rating.Number("least"), rating.Number("most")));
     }
 
-    /// <summary>A lost attack costs less than a victory brings, but never nothing.</summary>
+    /// <summary>A lost attack costs less than a victory brings, but at least one point.</summary>
     public static int DefeatStake(int attacker, int defender) =>
         Math.Max(1, (int)Math.Round(Stake(defender, attacker) * File.Part("rating").Number("defeat")));
 
-    /// <summary>Whoever is far up begins the next season a little lower.</summary>
+    /// <summary>The rating with which a player begins the next season: a high one loses a part.</summary>
     public static int NextSeason(int rating)
     {
         JsonObject season = File.Part("new_season");

@@ -5,34 +5,34 @@ namespace Tyrmoria.LocalServer;
 [StoredAs("arena")]
 public sealed class ArenaState : PlayerPart, IShownInLists
 {
-    /// <summary>None before the first fights have shown where somebody belongs.</summary>
+    /// <summary>Null until the first fights have shown how strong the player is.</summary>
     public int? Rating { get; set; }
     public int HighestLeague { get; set; }
 
-    /// <summary>Of the first fights, before there is a rating.</summary>
+    /// <summary>The number of the first fights, before there is a rating, and how many of them were won.</summary>
     public int FirstFights { get; set; }
     public int FirstWins { get; set; }
 
-    /// <summary>What was there at the given time; they come back by themselves.</summary>
+    /// <summary>The number of tickets at the time <see cref="TicketsSince"/>. Used tickets come back with time.</summary>
     public int Tickets { get; set; }
     public DateTime TicketsSince { get; set; }
     public Uses TicketPurchases { get; init; } = new();
 
-    /// <summary>Who is offered for a fight, until others are asked for or one of them is beaten.</summary>
+    /// <summary>The opponents whom the player is offered, until he asks for others or beats one of them.</summary>
     public List<string> Opponents { get; set; } = [];
     public Uses OtherOpponents { get; init; } = new();
 
-    /// <summary>Whom he has exchanged for others today.</summary>
+    /// <summary>The opponents whom the player has exchanged for others today.</summary>
     public HashSet<string> SentAway { get; init; } = [];
     public ArenaFight? Fight { get; set; }
 
-    /// <summary>Nobody attacks those who have never looked at their defence.</summary>
+    /// <summary>Whether the player has ever changed his defence. Until then nobody attacks him.</summary>
     public bool HasDefence { get; set; }
 
-    /// <summary>Which of the first ones he had when he was here last; 0 for everybody else.</summary>
+    /// <summary>The player's place when he was last here, if it was one of the first places, otherwise 0.</summary>
     public int Place { get; set; }
 
-    /// <summary>Prizes and attacks are settled up to here.</summary>
+    /// <summary>The time up to which prizes and attacks are settled.</summary>
     public DateTime SettledUntil { get; set; }
 
     internal override void Begin(PlayerState player, DateTime now)
@@ -42,7 +42,7 @@ public sealed class ArenaState : PlayerPart, IShownInLists
         SettledUntil = now;
     }
 
-    /// <summary>Counts those that have come back.</summary>
+    /// <summary>Adds the tickets that have come back since they were last counted.</summary>
     public void CountTickets(DateTime now) => (Tickets, TicketsSince) = FormulaHelper.CountArenaTickets(Tickets, TicketsSince, now, GameData.Instance.PvPData);
 
     public void SetRating(int rating)
@@ -54,7 +54,7 @@ public sealed class ArenaState : PlayerPart, IShownInLists
 
     internal override void BeginAnew(ActionContext context) => ArenaActions.EndOpenFight(context);
 
-    /// <summary>A new player's first profile doesn't wait until sixty neighbours have moved in.</summary>
+    /// <summary>Skipped without a rating: otherwise a new player's first profile would wait until sixty neighbours are created.</summary>
     internal override void CatchUp(ActionContext context)
     {
         if (Rating is not null) ArenaAbsence.Settle(context);
@@ -62,7 +62,7 @@ public sealed class ArenaState : PlayerPart, IShownInLists
 
     void IShownInLists.Show(People people, string player) => people.ShowArena(player, Rating ?? -1, HasDefence);
 
-    /// <summary>His rating, which others move as well, and the best league that it ever led to.</summary>
+    /// <summary>Tells the player's rating, which also changes when others attack him, and the best league that he has ever reached.</summary>
     public void TellStanding(JsonObject told)
     {
         if (Rating is { } rating) told["pvp_rank"] = rating;
@@ -82,7 +82,7 @@ public sealed class ArenaState : PlayerPart, IShownInLists
     }
 }
 
-/// <param name="Revenge">the fight that it answers, if it does</param>
+/// <param name="Revenge">the id of the fight for which this one is the revenge; null if it is none</param>
 public sealed record ArenaFight(string Id, string OpponentId, string? Revenge);
 
 partial class PlayerState { public ArenaState Arena => Part<ArenaState>(); }

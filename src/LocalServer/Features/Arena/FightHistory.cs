@@ -18,15 +18,15 @@ sealed class FightTables : Tables
 
 /// <param name="HasAttacked">whether the player began it</param>
 /// <param name="Rating">by how much his rating changed</param>
-/// <param name="Details">what happened, if it was fought out</param>
+/// <param name="Details">what happened in the fight; null if nothing was recorded</param>
 sealed record PastFight(string Id, DateTime Time, bool HasAttacked, bool IsWon, int Rating,
     bool IsQualified, string OpponentId, bool IsRevenged, string SeasonId, string? Details)
 {
-    /// <summary>Whoever was beaten at home may answer.</summary>
+    /// <summary>The player may take revenge when he was attacked and has lost.</summary>
     public bool AllowsRevenge => !HasAttacked && !IsWon;
 }
 
-/// <summary>The last fights of everybody in the Arena.</summary>
+/// <summary>The last fights of all players in the Arena.</summary>
 static class FightHistory
 {
     const int MostKept = 50, LongestDetails = 64 << 10;
@@ -42,7 +42,7 @@ static class FightHistory
             player, MostKept);
     }
 
-    /// <summary>What nobody can have done isn't remembered.</summary>
+    /// <summary>Details that are longer than those of any real fight aren't stored.</summary>
     public static string? Shorten(string details) => details.Length <= LongestDetails ? details : null;
 
     public static List<PastFight> Of(Database database, string player) =>
@@ -96,7 +96,7 @@ static class FightHistory
     [Answers("PVP.HISTORY.REVENGE")]
     public static JsonObject Revenge(ActionContext context) => new() { ["opponent"] = PlayerCard.Of(context, context.Other(ToAnswer(context).OpponentId)) };
 
-    /// <summary>The fight that the payload names, if it may be answered.</summary>
+    /// <summary>The fight that the payload names. The request is refused if the player may not take revenge for it.</summary>
     public static PastFight ToAnswer(ActionContext context)
     {
         ArenaActions.CheckSeason(context);

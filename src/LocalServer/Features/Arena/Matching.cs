@@ -2,22 +2,22 @@ using Tyrmoria.Sources;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>Who is offered to whom.</summary>
+/// <summary>Chooses the opponents who are offered to a player.</summary>
 static class Matching
 {
     /// <summary>
-    /// Of the player's power. Whoever has at most half of it hardly ever beats him, whoever fights in his squad. Between the other two lie those
-    /// whom he may beat or not, and his choice of heroes decides.
+    /// Shares of the player's power. An opponent with at most <see cref="Safe"/> hardly ever beats him, whatever heroes fight. Between <see cref="Even"/> and
+    /// <see cref="Hard"/> the choice of heroes decides who wins.
     /// </summary>
     const double Safe = 0.5, Even = 0.85, Hard = 1.25;
 
-    /// <summary>How many even matches are offered, and among how many of the nearest they are drawn.</summary>
+    /// <summary>How many even matches are offered, and from how many of the nearest ones by rating they are drawn.</summary>
     const int EvenOnes = 2, NearestEvenOnes = 4;
 
     /// <summary>
-    /// Somebody whom he will beat, somebody who is too strong and would bring more, two even matches, and others near his rating; the weakest first.
-    /// Of each kind the nearest by rating, as long as there are any. Whom he has sent away today stays away, unless nobody else is safe, or hardly anybody
-    /// else is left: every second time he had paid for the five with whom he had begun.
+    /// Picks an opponent whom the player will beat, one who is too strong but would bring more, two even matches, and others near his rating. The lowest rating
+    /// comes first. Of each kind those with the nearest ratings are preferred. Opponents whom the player has exchanged today don't come back: otherwise every
+    /// second exchange would bring the first five again. They do come back when nobody else is safe, or when hardly anybody else is left.
     /// </summary>
     public static List<string> Pick(ActionContext context, IReadOnlyCollection<string> not)
     {
@@ -26,7 +26,8 @@ static class Matching
         double safe = power * Safe, even = power * Even, hard = power * Hard;
         ArenaState arena = context.Player.Arena;
         HashSet<string> sentAway = arena.OtherOpponents.Since(GameData.Instance.PvPData.DailyResetTimerId, context.Now) > 0 ? arena.SentAway : [];
-        // Real players have to have looked at their defence, neighbours always have. Of thousands only those are read who can be taken.
+        // Real players are offered only when they have changed their defence, neighbours always. The query reads only the players who can be picked, not
+        // thousands.
         List<Person> all = [.. context.People.Defenders(mine, safe, even, hard, most * 2 + sentAway.Count + not.Count + 1)
             .Concat(context.People.Those(context.World.Neighbours.Ids)).Distinct()
             .Where(person => person.Id != context.Player.Id && !not.Contains(person.Id))

@@ -30,7 +30,7 @@ static class SeasonActions
         };
     }
 
-    /// <summary>The first places belong to the highest league alone.</summary>
+    /// <summary>The players on the first places. All of them are in the highest league.</summary>
     public static List<Person> Leaders(ActionContext context) =>
         [.. context.People.ByRating(ArenaRules.Leaders.Length).Where(static person => person.Rating >= ArenaRules.Brackets[^1].From)];
 

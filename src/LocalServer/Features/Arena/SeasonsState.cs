@@ -6,14 +6,19 @@ public sealed class SeasonsState : WorldPart
 {
     const int Remembered = 3, Luck = 90;
 
-    /// <summary>The season that runs.</summary>
+    /// <summary>The number of the current season.</summary>
     public int? Current { get; set; }
     public List<LastLeader> LastLeaders { get; set; } = [];
 
-    /// <summary>Of its first places and one more, by which it is paid to whoever comes back later: he may be among them himself.</summary>
+    /// <summary>
+    /// The ratings of the last season's first places, and one more. Players who come back later are paid by them. The additional one is needed because such a
+    /// player may be among them himself.
+    /// </summary>
     public List<int> LastRatings { get; set; } = [];
 
-    /// <summary>Whoever first looks into the Arena in a new season finds the old one's leaders still in their places.</summary>
+    /// <summary>
+    /// Begins a new season when the first player opens the Arena in it. At that moment the leaders of the old season still have their places.
+    /// </summary>
     public void GoOn(ActionContext context)
     {
         int number = ArenaRules.SeasonAt(context.Now).Number;
@@ -25,7 +30,7 @@ public sealed class SeasonsState : WorldPart
         LastLeaders = [.. people.Select(person => new LastLeader(person.Id, person.Name, isFirst ? Earlier(context, person) : person.Rating))
             .OrderByDescending(static leader => leader.Rating).Take(Remembered)];
         if (isFirst) return;
-        // Players do the same when they come back.
+        // The ratings of real players change when they come back.
         foreach (PlayerState neighbour in context.World.Neighbours.Ids.Select(context.Other))
         {
             if (neighbour.Arena.Rating is not { } rating) continue;
@@ -34,7 +39,7 @@ public sealed class SeasonsState : WorldPart
         }
     }
 
-    /// <summary>Nobody has seen how the season before the first one ended, and it wasn't in the order of today.</summary>
+    /// <summary>No season was recorded before the first one. So the neighbours' ratings in it are invented, in another order than today's.</summary>
     static int Earlier(ActionContext context, Person person) => !context.World.Neighbours.Ids.Contains(person.Id) ? person.Rating
         : Math.Max(0, person.Rating + Seeds.Dice(person.Id, "season").Next(-Luck, Luck + 1));
 }

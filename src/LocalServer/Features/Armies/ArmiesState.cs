@@ -6,7 +6,7 @@ namespace Tyrmoria.LocalServer;
 [StoredAs("armies")]
 public sealed class ArmiesState : PlayerPart
 {
-    /// <summary>The places of both armies in the list.</summary>
+    /// <summary>The indexes of both armies in the list.</summary>
     public const int Attack = 0, Defence = 1;
 
     public List<SquadState>[] Armies { get; init; } = [[], []];

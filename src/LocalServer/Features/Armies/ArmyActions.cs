@@ -4,7 +4,7 @@ namespace Tyrmoria.LocalServer;
 
 static class ArmyActions
 {
-    /// <summary>Replaces whole armies. A hero stands once in an army, and one hero on a place.</summary>
+    /// <summary>Replaces whole armies. A hero may be in an army only once, and each place holds only one hero.</summary>
     [Answers("ARMY.UPDATE")]
     public static JsonObject Update(ActionContext context)
     {
@@ -17,12 +17,12 @@ static class ArmyActions
             if (squads.DistinctBy(squad => squad.HeroId).Count() != squads.Count || squads.DistinctBy(squad => squad.Index).Count() != squads.Count)
                 throw RefusedException.OutOfStep("two heroes share a place, or one stands on two");
             if (squads.Count > Constants.MaxSquadsInPlayerArmy) throw RefusedException.OutOfStep("the army is too large");
-            // Whoever is given away leaves the defence too: that doesn't mean that its player has ever looked at it.
+            // Heroes who are given away leave the defence too. An army that only lacks some heroes doesn't mean that the player has arranged his defence.
             if (id == ArmiesState.Defence && !squads.TrueForAll(armies[id].Contains)) context.Player.Arena.HasDefence = true;
             if (id == ArmiesState.Attack) MarketActions.LayOutSoulsOfSquad(context);
             armies[id] = squads;
         }
-        // Until then the squad that he plays with defends him, and his game shows him the same one as his friends see.
+        // Until the player arranges his defence, his attacking squad defends him. The client needs to know, so that he sees the same squad as his friends do.
         return new JsonObject { ["has_defence"] = context.Player.Arena.HasDefence };
     }
 }

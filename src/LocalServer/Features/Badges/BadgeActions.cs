@@ -4,7 +4,7 @@ namespace Tyrmoria.LocalServer;
 
 static class BadgeActions
 {
-    /// <summary>Nobody looks at so many; the first ones are forgotten.</summary>
+    /// <summary>The most badges of one kind, more than anybody looks at; the first ones are removed.</summary>
     const int Most = 2000, LongestId = 64;
     static readonly string[] s_Kinds = ["NewEquipment", "NewAvatars", "NewSouls", "NewHeroes"];
 

@@ -1,6 +1,6 @@
 namespace Tyrmoria.LocalServer;
 
-/// <summary>The red marks on what the player has not looked at yet.</summary>
+/// <summary>The red marks on everything that the player has not looked at yet.</summary>
 [StoredAs("badges")]
 public sealed class BadgesState : PlayerPart
 {

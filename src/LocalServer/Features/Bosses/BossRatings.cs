@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>How far guilds have come against a great one, and who has done how much in the player's own.</summary>
+/// <summary>How far guilds have come against a great boss, and how much each member of the player's own guild has done.</summary>
 static class BossRatings
 {
     const int Shown = 100;
@@ -20,7 +20,7 @@ static class BossRatings
         BossDays.SettleAll(context);
         Dictionary<string, BossFame> fame = context.World.Bosses.Fame.GetValueOrDefault(boss) ?? [];
         DateTime last = fame.Count == 0 ? default : fame.Values.Max(static one => one.LastVisit);
-        // Whoever hasn't touched the boss stands at the first stage, and has no place.
+        // A guild that hasn't hurt the boss is at the first stage and gets no place.
         List<(Guild Guild, double Height)> places =
         [
             .. fame.Where(one => context.World.Guilds.All.ContainsKey(one.Key)).Select(one => (context.World.Guilds.All[one.Key], height(one.Value, last)))

@@ -4,13 +4,13 @@ using Tyrmoria.Sources;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>A great one is in a part of the world for some days, the same one for all guilds.</summary>
+/// <summary>The visit of a great boss: it stays in a part of the world for some days, the same boss for all guilds.</summary>
 sealed record BossVisit(string SectorId, WorldBossMissionData Boss, string SpawnId, DateTime Start, DateTime End)
 {
     public string Id { get; } = $"{SectorId} {Start.ToString("yyyy-MM-dd HH", CultureInfo.InvariantCulture)}";
 }
 
-/// <summary>Where the great ones are, and when, as the balance's timers and <c>content/server/guilds.json</c> say.</summary>
+/// <summary>Where and when great bosses appear, according to the balance's timers and <c>content/server/guilds.json</c>.</summary>
 static class BossRules
 {
     const int DaysOfWeek = 7;
@@ -19,14 +19,14 @@ static class BossRules
     public static int LastStage { get; } = (int)File.Number("last_stage");
     static readonly int s_Easier = (int)File.Number("easier");
 
-    /// <summary>Who comes to which part of the world.</summary>
+    /// <summary>The bosses of each part of the world, in the order in which they come.</summary>
     static readonly Dictionary<string, string[]> s_Turns = File.Part("visits")
         .ToDictionary(static part => FixedIds.Of(part.Key), static part => File.Part("visits").Texts(part.Key));
 
     public static IEnumerable<SectorData> Sectors =>
         SectorsDataStorage.Instance.Records.Where(static sector => sector.CanGenerateWorldBoss() && s_Turns.ContainsKey(sector.Id));
 
-    /// <summary>Those that are there at any time between the two moments, from the first to the last.</summary>
+    /// <summary>The visits that overlap the time between the two moments, from the first to the last.</summary>
     public static IEnumerable<BossVisit> Visits(SectorData sector, DateTime from, DateTime until)
     {
         for (DateTime start = Next(from.AddSeconds(-sector.BossDuration)); start <= until; start = Next(start)) yield return Visit(sector, start);
@@ -34,10 +34,12 @@ static class BossRules
         DateTime Next(DateTime time) => Helper.ParseGameTimer(sector.BossTimerId!, time);
     }
 
-    /// <summary>A little below the best that the guild has ever reached, so that each visit can lead to a level which nobody there has seen.</summary>
+    /// <summary>
+    /// The stage with which a visit begins: a little below the best one that the guild has ever reached, so that each visit can lead the guild to a new stage.
+    /// </summary>
     public static int FirstStage(BossFame? fame) => Math.Clamp((int)(fame?.Best ?? 1) - s_Easier, 1, LastStage);
 
-    /// <summary>They take turns, and each time they sit down somewhere else.</summary>
+    /// <summary>The visit that begins at this time. The bosses take turns, and each time the place is chosen anew.</summary>
     static BossVisit Visit(SectorData sector, DateTime start)
     {
         string[] turns = s_Turns[sector.Id];
@@ -49,7 +51,9 @@ static class BossRules
             place, start, start.AddSeconds(sector.BossDuration));
     }
 
-    /// <summary>How many have come before it, by the timer of each week: some parts of the world have more visits than others.</summary>
+    /// <summary>
+    /// The number of visits before this one. They are counted week by week, because some parts of the world have more visits a week than others.
+    /// </summary>
     static int Turn(SectorData sector, DateTime start)
     {
         int weeks = (int)(start - DateTime.UnixEpoch).TotalDays / DaysOfWeek, each = 0, before = 0;
@@ -62,12 +66,14 @@ static class BossRules
         return weeks * each + before;
     }
 
-    /// <summary>The places where nothing else has room meanwhile.</summary>
+    /// <summary>The places that bosses occupy between the two moments, so that nothing else can appear there.</summary>
     public static IEnumerable<string> PlacesTaken(DateTime from, DateTime until) =>
         Sectors.SelectMany(sector => Visits(sector, from, until)).Select(static visit => visit.SpawnId);
 
-    /// <summary>What a fight has brought the guild, and what the player gets by letter: for each fall of the boss, and a chest with the first one.</summary>
-    /// <param name="paid">for so many falls his letter has just come</param>
+    /// <summary>
+    /// What a fight has brought the guild, and what the player gets by letter: a reward for each fall of the boss, and a chest with the first one.
+    /// </summary>
+    /// <param name="paid">the number of falls for which the player has just got a letter</param>
     public static JsonObject TellGain(BossHunt hunt, string player, int paid)
     {
         bool isFirst = hunt.PaidFalls.GetValueOrDefault(player) == paid;
@@ -90,8 +96,8 @@ static class BossRules
 
     static string Chest(BossHunt hunt) => File.Part("chest").StepText(hunt.FirstStage);
 
-    /// <summary>What everybody gets who has fought.</summary>
-    /// <param name="isFirst">The chest comes with the first fall.</param>
+    /// <summary>The reward of each player who has fought.</summary>
+    /// <param name="isFirst">whether this is his first letter of the visit, which contains the chest as well</param>
     public static Gift Reward(BossHunt hunt, int falls, bool isFirst, Random dice)
     {
         Gift gift = Gift.Of(Enumerable.Repeat(EachFall(hunt), falls).SelectMany(static words => words), dice);

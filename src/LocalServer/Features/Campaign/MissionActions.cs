@@ -32,7 +32,7 @@ static class MissionActions
             return [];
         }
 
-        // The game begins in the middle of the first battle: nobody asks for that one.
+        // The game begins in the middle of the first battle, so the client doesn't send its start.
         if (!wasStarted && (mission.GetMissionNumber() != 1 || difficulty != MissionDifficulty.Normal))
             throw RefusedException.OutOfStep("this battle was never started");
         if (!context.Player.Campaign.IsOpen(mission, difficulty)) throw RefusedException.OutOfStep($"mission '{mission.Id}' is not open");
@@ -42,8 +42,8 @@ static class MissionActions
         return reply;
     }
 
-    /// <summary>In the client's order: quests may open with the mission.</summary>
-    /// <returns>what was in its chest</returns>
+    /// <summary>Books a victory in the same order as the client does, because quests may open with the mission.</summary>
+    /// <returns>what was in the mission's chest</returns>
     public static JsonObject Win(ActionContext context, MissionData mission, MissionDifficulty difficulty)
     {
         JsonObject reward = MissionReward.Give(mission, difficulty, context);
@@ -61,7 +61,7 @@ static class MissionActions
         return (MissionsDataStorage.Instance.GetById(id) ?? throw RefusedException.NotUnderstood("there is no such mission"), difficulty);
     }
 
-    /// <summary>The heroes on the field must be as strong as the books say.</summary>
+    /// <summary>Checks that the heroes in the fight have the levels and ranks that the server has stored.</summary>
     public static void CheckUnits(ActionContext context, Payload units)
     {
         foreach (JsonProperty unit in units.Json.EnumerateObject())

@@ -5,7 +5,7 @@ namespace Tyrmoria.LocalServer;
 /// <summary>A won mission brings its gold and one of its chests, opened at once.</summary>
 static class MissionReward
 {
-    /// <summary>Books both, and tells what was in the chest: the mission's own gold stands in the balance, and the client adds it.</summary>
+    /// <summary>Gives both, but returns only what was in the chest: the client reads the mission's gold from the balance and adds it itself.</summary>
     public static JsonObject Give(MissionData mission, MissionDifficulty difficulty, ActionContext context)
     {
         context.Player.Purse.AddGold(mission.GetGoldReward(difficulty, context.Now, context.Player.Campaign));

@@ -20,7 +20,7 @@ static class VictoryExtras
         if (hasBonus) reply["ad_token"] = context.Player.Campaign.BonusToken;
     }
 
-    /// <summary>Once for each token.</summary>
+    /// <summary>Gives the bonus of a victory, once for each token.</summary>
     [Answers("AD.VIDEO.MISSION.WATCHED")]
     public static JsonObject Claim(ActionContext context)
     {

@@ -4,7 +4,7 @@ namespace Tyrmoria.LocalServer;
 
 static class CastleActions
 {
-    /// <summary>Once repaired it stays so; told twice, nothing changes.</summary>
+    /// <summary>Repairs a building for good. A second call changes nothing.</summary>
     [Answers("BASE.REPAIR")]
     public static JsonObject Repair(ActionContext context)
     {

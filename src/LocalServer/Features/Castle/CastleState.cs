@@ -9,7 +9,7 @@ public sealed class CastleState : PlayerPart
 
     public HashSet<string> Repaired { get; init; } = [];
 
-    /// <summary>The tent never fell down.</summary>
+    /// <summary>The tent counts as repaired from the beginning.</summary>
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now) =>
         profile["base"] = new JsonObject(s_Buildings.Select(name => KeyValuePair.Create<string, JsonNode?>(name, name == "tent" || Repaired.Contains(name))));
 }

@@ -4,12 +4,12 @@ namespace Tyrmoria.LocalServer;
 
 static class CastleChestActions
 {
-    /// <summary>The clocks of both sides may differ a little.</summary>
+    /// <summary>The clocks of client and server may differ by this much.</summary>
     static readonly TimeSpan s_Leeway = TimeSpan.FromSeconds(30);
 
     /// <summary>
-    /// When its time has come, or for crystals. The player names what he has paid: the price falls with each minute, and
-    /// his call may have been on its way for some.
+    /// Opens a chest when its time has come, or earlier for crystals. The client tells how many it has taken: the price falls with each minute, and the call
+    /// may arrive some minutes later.
     /// </summary>
     [Answers("LOOTBOXES.OPEN")]
     public static JsonObject Open(ActionContext context)

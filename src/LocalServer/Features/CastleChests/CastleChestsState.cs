@@ -9,20 +9,20 @@ public sealed class CastleChestsState : PlayerPart
 {
     public List<CastleChest> Chests { get; init; } = [];
 
-    /// <summary>All that he has ever had. Each is called by its number.</summary>
+    /// <summary>The number of chests that the player has ever had. It is also the id of the latest one.</summary>
     public int Found { get; set; }
 
     internal override void CatchUp(ActionContext context) => GoOn(context.Now);
 
     internal void GoOn(DateTime now, bool hasChanged = false) => Thawing.GoOn([.. Chests.OrderBy(static chest => chest.Slot)], now, hasChanged);
 
-    /// <summary>Whoever has never had one is told nothing: his castle has no places for them yet.</summary>
+    /// <summary>A player who has never had a chest isn't told of any: his castle has no places for them yet.</summary>
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now)
     {
         if (Found > 0) profile["lootboxes"] = Wire.List(Chests, static chest => chest.Tell());
     }
 
-    /// <summary>What a victory leaves: mostly nothing, and never more than there is room for.</summary>
+    /// <summary>Draws the chest that a victory brings: mostly none, and never more than there is room for.</summary>
     internal CastleChest? Draw(MissionData mission, MissionDifficulty difficulty, Random dice, DateTime now)
     {
         GoOn(now);

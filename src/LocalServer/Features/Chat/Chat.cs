@@ -4,8 +4,8 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.LocalServer;
 
 /// <summary>
-/// The chat's own line beside that of the actions. Whoever has heard everything waits here for the next word; the books are
-/// open only while somebody looks into them.
+/// The chat, which has requests of its own beside those for actions. A client that has read everything waits here for the next line. Meanwhile the players'
+/// data isn't locked.
 /// </summary>
 sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stopping)
 {
@@ -15,13 +15,18 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
     static readonly HashSet<string> s_Languages = [.. Localization.Languages.Select(static language => $"common-{Localization.GetLocaleKey(language)}")];
     static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(25), s_Shortest = TimeSpan.FromMilliseconds(200);
 
-    /// <param name="Place">where players write</param>
-    /// <param name="Neighbours">where this player hears his neighbours; friends hear the same ones</param>
-    /// <param name="Earlier">where he wrote before there were friends, and where he heard neighbours when they had another talk in each language</param>
-    /// <param name="NeighboursAlone">where a player heard them before there were friends</param>
+    /// <param name="Place">where the lines of players are stored</param>
+    /// <param name="Neighbours">where the lines of the neighbours are stored; friends share them</param>
+    /// <param name="Earlier">
+    /// where this player wrote before there were friends, and where neighbours were heard when each language had a talk of its own
+    /// </param>
+    /// <param name="NeighboursAlone">where the neighbours' lines for a single player are stored, from before there were friends</param>
     sealed record Channel(string Place, string Neighbours, string? Guild, string[] Earlier, Func<string, string> NeighboursAlone)
     {
-        /// <summary>What was said before there were friends stays where it was: only who heard it then reads it.</summary>
+        /// <summary>
+        /// All places that these players can read. Lines from before there were friends stay where they were, so only players who could read them then still
+        /// can.
+        /// </summary>
         public string[] HeardBy(params IEnumerable<string> players) => [Place, Neighbours, .. Earlier, .. players.Select(NeighboursAlone)];
     }
 
@@ -66,26 +71,27 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
         if (context.Player.Talk.Language != spoken) context.Player.Talk.Language = spoken;
         static string TalkAlone(string id) => $"talk of {id}";
         string[] earlier = [language, $"talk in {spoken}", $"talk of {player} in {spoken}"];
-        // Friends hear each other, whatever they speak with the neighbours.
+        // Friends read each other's lines, whatever languages they have chosen.
         return Talk.IsShared(context) ? new Channel("friends", $"talk in {Sayings.English}", null, earlier, TalkAlone)
             : new Channel(language, TalkAlone(player), null, earlier, TalkAlone);
     }
 
-    /// <summary>Lets the neighbours say what is due, and tells when they will speak again.</summary>
+    /// <summary>Stores the lines of the neighbours that are due. Returns the time of their next line.</summary>
     static DateTime Listen(ActionContext context, Channel channel)
     {
         ChatLines lines = new(context.Database);
         DateTime? last = null;
         return TalkOf(context, channel).GoOn(context, channel.Guild, words =>
         {
-            // Who finds something to talk about has been talking for an hour; what was heard meanwhile would stand before all of it.
+            // A new talk begins with lines of the last hour. Those that are older than the latest stored line are left out: they would appear below it.
             last ??= lines.LastIn(channel.HeardBy([context.Player.Id, .. Talk.IsShared(context) ? FriendActions.RealPlayers(context) : []]));
             if (words.Time > last && IsThere(context, channel.Guild, words)) lines.Add(channel.Neighbours, words.Time, words.AuthorId, words.Text);
         });
     }
 
     /// <summary>
-    /// They say what is due as soon as somebody listens, and with the time at which it was due. So whoever tells when they were here has to hear them first.
+    /// Stores the lines of the neighbours that are due, with the times at which they were due. This must happen before the server tells when a neighbour was
+    /// last online, because that depends on his last line.
     /// </summary>
     internal static void HearNeighbours(ActionContext context)
     {
@@ -94,7 +100,7 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
         if (s_Languages.Contains(language)) Listen(context, Find(context, isGuild: false, language));
     }
 
-    /// <summary>Who was let into a player's guild has said nothing there before. Those of the neighbours are older than the world.</summary>
+    /// <summary>Whether the author was already in the guild when he is supposed to have said this. In the neighbours' own guilds he always was.</summary>
     static bool IsThere(ActionContext context, string? guild, Talk.Words words) => guild is null || GuildRules.File.Part("guilds").ContainsKey(guild)
         || context.World.Guilds.All[guild].Members.TryGetValue(words.AuthorId, out GuildMember? author) && author.Since <= words.Time;
 
@@ -103,23 +109,23 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
         bool isShared = Talk.IsShared(context);
         Dictionary<string, Talk> places = isShared ? context.World.SharedTalk.Places : context.Player.Talk.Places;
         string alone = channel.Guild ?? "", place = isShared ? channel.Neighbours : alone;
-        // What he has heard alone isn't told again before his friends.
+        // Conversations that the player has heard alone aren't repeated in the chat with his friends.
         if (!places.TryGetValue(place, out Talk? talk))
             places[place] = talk = new Talk { Held = [.. context.Player.Talk.Places.GetValueOrDefault(alone)?.Held ?? []] };
         return talk;
     }
 
-    /// <summary>The newest lines up to a moment.</summary>
+    /// <summary>Lists the newest lines up to a given time.</summary>
     Reply List(HttpRequest request, Visitor visitor, string token, bool isGuild, string language)
     {
         int skip = Number(request, "skip", 0), limit = Math.Clamp(Number(request, "limit", MostLines), 1, MostLines);
-        // The client knows times by the millisecond: all of it belongs to what was asked for.
+        // The client's times are rounded to milliseconds, so the whole millisecond is included.
         DateTime? until = double.TryParse(request.Query["fromcat"], NumberStyles.Float, CultureInfo.InvariantCulture, out double time) && time is > 0 and < 1e14
             ? DateTime.UnixEpoch.AddMilliseconds(time + 1) : null;
         return Read(visitor, token, isGuild, language, (context, channel) =>
         {
             Listen(context, channel);
-            // A client's clock that is a little behind ours hides nothing.
+            // The newest lines are included even when the client's clock is a little behind.
             DateTime end = until is { } asked && asked < context.Now.AddMinutes(-1) ? asked : context.Now;
             return Tell(context, token, channel, new ChatLines(context.Database).Latest(channel.HeardBy(context.Player.Id), end, skip, limit));
         });

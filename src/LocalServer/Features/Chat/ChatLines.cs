@@ -16,7 +16,7 @@ sealed class ChatTables : Tables
 
 sealed record ChatLine(long Number, DateTime Time, string AuthorId, string Words);
 
-/// <summary>What was said. Each place keeps its last lines; their numbers grow over all places.</summary>
+/// <summary>The stored lines. Each place keeps its last ones; the numbers of the lines rise over all places.</summary>
 sealed class ChatLines(Database database)
 {
     const int MostKept = 200;
@@ -29,7 +29,7 @@ sealed class ChatLines(Database database)
             place, MostKept);
     }
 
-    /// <summary>The newest of these places, in the order in which they were said.</summary>
+    /// <summary>The newest lines of these places, the oldest of them first.</summary>
     public List<ChatLine> Latest(string[] places, DateTime until, int skip, int limit)
     {
         List<ChatLine> lines = database.Query(
@@ -42,11 +42,11 @@ sealed class ChatLines(Database database)
     public List<ChatLine> After(string[] places, long number, int limit) => database.Query(
         $"select id, at, author, words from chat_lines where {In} and id > $2 order by id limit $3", Read, Names(places), number, limit);
 
-    /// <summary>When anything was last said there.</summary>
+    /// <summary>The time of the last line in these places.</summary>
     public DateTime LastIn(string[] places) =>
         new((long)database.Scalar($"select coalesce(max(at), 0) from chat_lines where {In}", Names(places))!, DateTimeKind.Utc);
 
-    /// <summary>When somebody last said anything.</summary>
+    /// <summary>When this author last said anything.</summary>
     public DateTime LastOf(string author, DateTime until) =>
         new((long)database.Scalar("select coalesce(max(at), 0) from chat_lines where author = $1 and at <= $2", author, until.Ticks)!, DateTimeKind.Utc);
 

@@ -1,7 +1,9 @@
 namespace Tyrmoria.LocalServer;
 
-/// <summary>The last line that each listener was given. Who has no mark is told the last lines again; the client knows them by their numbers.</summary>
-/// <param name="pause">after which everybody who still listens has asked again</param>
+/// <summary>
+/// Remembers the last line that each client has got. A client without a mark gets the stored lines again; it recognises them by their numbers.
+/// </summary>
+/// <param name="pause">after this time each client that still listens has asked again</param>
 sealed class ChatMarks(TimeProvider clock, TimeSpan pause)
 {
     const int FirstLimit = 256;
@@ -20,7 +22,7 @@ sealed class ChatMarks(TimeProvider clock, TimeSpan pause)
         }
     }
 
-    /// <summary>Whoever scrolls back to older lines has heard the later ones all the same.</summary>
+    /// <summary>A mark never moves back, even when the player scrolls up to older lines.</summary>
     public void Put(string token, string? guild, long line)
     {
         lock (m_Lock)
@@ -30,7 +32,7 @@ sealed class ChatMarks(TimeProvider clock, TimeSpan pause)
         }
     }
 
-    /// <summary>As seldom as their number doubles.</summary>
+    /// <summary>Removes the marks of clients that have left. To save time, this happens only when the number of marks has doubled.</summary>
     void ForgetWhoHasLeft()
     {
         foreach (((string, string?) listener, (_, long heard)) in m_Marks)

@@ -3,14 +3,14 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.LocalServer;
 
 /// <summary>
-/// What neighbours say, a file for each language. Their talk is kept in English, and everybody reads it in his own language: friends who have chosen
-/// different ones hear the same neighbours say the same things.
+/// What neighbours say, one file for each language. Their lines are stored in English and translated for each reader, so that friends who have chosen different
+/// languages read the same conversation.
 /// </summary>
 static class Sayings
 {
     public const string English = "en";
 
-    /// <summary>Stands between a sentence and the name of the player whom it addresses.</summary>
+    /// <summary>Separates a sentence from the name of the player whom it addresses.</summary>
     const char To = '\n';
 
     static readonly Dictionary<string, Lazy<JsonObject>> s_Files = ContentFolder.Files("server/chat", "*.json")
@@ -24,12 +24,12 @@ static class Sayings
 
     public static JsonObject In(string language) => (s_Files.GetValueOrDefault(language) ?? s_Files[English]).Value;
 
-    /// <summary>What the neighbours' talk is made of.</summary>
+    /// <summary>The English sentences: the chat is stored in them.</summary>
     public static JsonObject Kept => In(English);
 
     public static string Address(string sentence, string player) => $"{sentence}{To}{player}";
 
-    /// <summary>A kept sentence as somebody reads it. One that no file has any more is told as it was said.</summary>
+    /// <summary>Translates a stored sentence. One that is in no file any more is returned as it was stored.</summary>
     public static string Tell(string kept, string language)
     {
         string[] parts = kept.Split(To, 2);
@@ -37,10 +37,10 @@ static class Sayings
         return parts.Length > 1 ? told.Replace("PLAYER", parts[1], StringComparison.Ordinal) : told;
     }
 
-    /// <summary>The words behind the name of who says them.</summary>
+    /// <summary>The sentence of a line, without the name of its speaker.</summary>
     public static string Words(string line) => line[(line.IndexOf(':') + 1)..].Trim();
 
-    /// <summary>All files have the order of the English one.</summary>
+    /// <summary>Maps the English sentences to those of another language. All files have the same order as the English one.</summary>
     static Dictionary<string, string> Translate(string language)
     {
         Dictionary<string, string> all = [];

@@ -2,22 +2,22 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>What a player hears of his neighbours, by the place where they talk.</summary>
+/// <summary>The conversations of neighbours that a player reads alone, by the place where they talk.</summary>
 [StoredAs("talk")]
 public sealed class TalkState : PlayerPart
 {
     public Dictionary<string, Talk> Places { get; init; } = [];
 
-    /// <summary>In which he listens to everybody, and so to his guild as well.</summary>
+    /// <summary>The language in which the player reads the public chat. His guild's chat uses it as well.</summary>
     public string Language { get; set; } = Sayings.English;
 
-    /// <summary>How the answers began that he was given anywhere.</summary>
+    /// <summary>The first sentences of all answers that the player has got, in any chat.</summary>
     public HashSet<string> Answers { get; init; } = [];
 }
 
 partial class PlayerState { public TalkState Talk => Part<TalkState>(); }
 
-/// <summary>What friends on one server hear of them, by the place.</summary>
+/// <summary>The conversations of neighbours that friends on one server read together, by place.</summary>
 [StoredAs("shared_talk")]
 public sealed class SharedTalkState : WorldPart
 {
@@ -27,42 +27,43 @@ public sealed class SharedTalkState : WorldPart
 partial class WorldState { public SharedTalkState SharedTalk => Part<SharedTalkState>(); }
 
 /// <summary>
-/// The neighbours' conversation in one place. They speak about what a player has seen. Friends speak with each other about it, so they hear
-/// the same one; it goes on when somebody listens.
+/// The neighbours' talk in one place, about things that players have seen. Friends share one talk, because they speak with each other about it. It goes on
+/// whenever a player reads it.
 /// </summary>
 public sealed class Talk
 {
     public sealed record Words(DateTime Time, string AuthorId, string Text, bool IsAnswer = false);
 
-    /// <summary>Whoever was away for long doesn't read all of it.</summary>
+    /// <summary>The most that a player finds of a talk after a long absence.</summary>
     static readonly TimeSpan s_Longest = TimeSpan.FromHours(3);
 
-    /// <summary>Who hasn't come for so long keeps no story from the others.</summary>
+    /// <summary>When a friend hasn't played for this long, neighbours speak even about parts of the story that he hasn't seen.</summary>
     static readonly TimeSpan s_Away = TimeSpan.FromDays(7);
 
-    /// <summary>Whoever has been in a guild for longer is no newcomer, though he opens its chat for the first time.</summary>
+    /// <summary>How long a player counts as new in his guild. After that he isn't greeted, even when he opens its chat for the first time.</summary>
     static readonly TimeSpan s_New = TimeSpan.FromDays(1);
 
     const int FirstSeconds = 5, SecondsToAnswer = 45, Wakes = 7, Sleeps = 23, SlowerAtNight = 4;
 
-    /// <summary>Conversations that were held; when all were, they may begin anew.</summary>
+    /// <summary>The conversations that have already taken place. When all of them have, the set is cleared.</summary>
     public HashSet<string> Held { get; init; } = [];
 
     /// <summary>Sentences that neighbours are about to say.</summary>
     public List<Words> Coming { get; init; } = [];
 
-    /// <summary>How the latest answer to a player began.</summary>
+    /// <summary>The first sentence of the latest answer to a player.</summary>
     public string? Answered { get; set; }
 
-    /// <summary>Says everything that was due. Gives the time of the next word.</summary>
+    /// <summary>Says all lines that are due. Returns the time of the next one.</summary>
     internal DateTime GoOn(ActionContext context, string? guild, Action<Words> say)
     {
-        // What somebody new finds may reach further back, at night by hours. To shift it as well would put off his greeting for as long.
+        // The lines of a new talk may be hours old, because neighbours talk slowly at night. Shifting them would delay the greeting of the new player by hours
+        // as well.
         bool isNew = Coming.Count == 0 && Held.Count == 0;
         if (isNew) Begin(context, guild);
         while (true)
         {
-            // Whoever was answered after he had gone finds it below his question, and not hours later.
+            // Nothing is shifted while an answer is among the lines: a player who left before he was answered finds it below his question, not hours later.
             if (!isNew && Coming.Count > 0 && Coming[0].Time < context.Now - s_Longest && !Coming.Exists(static words => words.IsAnswer))
                 Shift(context.Now - s_Longest - Coming[0].Time);
             if (Coming.Count == 0) Prepare(context, guild, context.Now);
@@ -75,7 +76,7 @@ public sealed class Talk
         }
     }
 
-    /// <summary>Whoever comes for the first time finds people who have been talking for a while.</summary>
+    /// <summary>Begins a talk with lines from the past, so that a player who comes for the first time finds people who have been talking for a while.</summary>
     void Begin(ActionContext context, string? guild)
     {
         int wanted = (int)Sayings.Kept.Number("already_there");
@@ -88,7 +89,9 @@ public sealed class Talk
         if (guild is not null && IsNewcomer(context, guild)) Reply(context, guild, Sayings.Kept.List("newcomer"));
     }
 
-    /// <summary>Whoever has founded a guild is none to those whom he lets in, nor is somebody who first reads along after days.</summary>
+    /// <summary>
+    /// Whether the player has joined the guild lately, and after one of its neighbours. A founder isn't new to the neighbours whom he has let in.
+    /// </summary>
     static bool IsNewcomer(ActionContext context, string guild)
     {
         Dictionary<string, GuildMember> members = context.World.Guilds.All[guild].Members;
@@ -96,22 +99,22 @@ public sealed class Talk
         return context.Now - since < s_New && Members(context, guild).Any(id => members[id].Since <= since);
     }
 
-    /// <summary>Somebody says something to the player himself: a greeting, or what he wanted to know. Everything else is left to talk.</summary>
+    /// <summary>Lets neighbours answer a player, if he has greeted them or asked something that they know. Other lines get no answer.</summary>
     internal void Answer(ActionContext context, string? guild, string heard)
     {
-        // One who goes on writing is listened to first.
+        // As long as an answer is still to come, further lines of the player get none.
         if (Coming.Exists(static words => words.IsAnswer)) return;
         if (new Topics(Sayings.In(context.Player.Talk.Language)).Find(heard) is { } topic) Reply(context, guild, Sayings.Kept.Part("answers").List(topic));
     }
 
-    /// <summary>One group of lines, each by somebody else, as fast as people type.</summary>
+    /// <summary>Lets neighbours say one of the groups of lines: each line by another neighbour, as fast as people type.</summary>
     void Reply(ActionContext context, string? guild, JsonArray lines)
     {
         string[] speakers = guild is null ? [.. All().SelectMany(static part => part.Groups)
             .SelectMany(static group => group.Lines).Select(static line => line[..line.IndexOf(':')]).Distinct()] : Members(context, guild);
         if (speakers.Length == 0) return;
         context.Dice.Shuffle(speakers);
-        // Whoever asks on, here or in another chat, doesn't hear the same words from the next one before he has heard them all.
+        // No answer is repeated, here or in another chat, before the player has got all the others.
         string[][] answers = [.. lines.Select(static group => group!.AsArray().Select(static line => (string)line!).ToArray())];
         HashSet<string> heard = context.Player.Talk.Answers;
         if (answers.All(answer => heard.Contains(answer[0]))) heard.ExceptWith(answers.Select(static answer => answer[0]));
@@ -121,7 +124,7 @@ public sealed class Talk
         string[] said = answers[context.Dice.Next(answers.Length)];
         Answered = said[0];
         heard.Add(said[0]);
-        // Who is alone there doesn't answer himself.
+        // Each neighbour says only one line: otherwise one who is alone there would answer himself.
         said = [.. said.Take(speakers.Length)];
         DateTime time = context.Now;
         for (int i = 0; i < said.Length; i++)
@@ -140,7 +143,7 @@ public sealed class Talk
         for (int i = 0; i < Coming.Count; i++) Coming[i] = Coming[i] with { Time = Coming[i].Time + by };
     }
 
-    /// <summary>The next conversation, a few minutes after the last word.</summary>
+    /// <summary>Chooses the next conversation, which begins a few minutes after the last line.</summary>
     void Prepare(ActionContext context, string? guild, DateTime last)
     {
         string[] members = guild is null ? [] : Members(context, guild);
@@ -163,29 +166,32 @@ public sealed class Talk
         }
     }
 
-    /// <summary>In a guild the number says whose place at the table it is.</summary>
+    /// <summary>The index of the member who says a line. In a guild's conversations the speakers have numbers instead of names.</summary>
     static int Seat(string line, int members) =>
         (int.Parse(line.AsSpan(0, line.IndexOf(':')), System.Globalization.CultureInfo.InvariantCulture) - 1) % members;
 
-    /// <summary>In a small guild somebody would answer himself.</summary>
+    /// <summary>Whether the guild has enough neighbours for a conversation. Otherwise one of them would answer himself.</summary>
     static bool HasSeats(string[] lines, int members) => members > 0
         && lines.Select(line => Seat(line, members)).Distinct().Count() == lines.Select(static line => line[..line.IndexOf(':')]).Distinct().Count();
 
-    /// <summary>Nobody tells the story before the player has seen it.</summary>
+    /// <summary>The conversations of the public chat that give away no part of the story which one of the readers hasn't seen.</summary>
     static IEnumerable<(string Name, string[] Lines)> Common(ActionContext context)
     {
         List<PlayerState> hearers = [context.Player];
         if (IsShared(context))
             hearers.AddRange(FriendActions.RealPlayers(context).Where(friend => context.Now - context.LastSeen(friend) < s_Away).Select(context.Other));
         (string Mission, IEnumerable<(string, string[])> Groups)[] all = [.. All()];
-        // Whoever has only begun knows nothing yet that could be spoken of.
+        // Beginners don't count: they have seen nothing yet that neighbours could speak about.
         hearers.RemoveAll(one => !all.Any(part => HasSeen(one, part.Mission)));
         return hearers.Count == 0 ? [] : all.Where(part => hearers.TrueForAll(one => HasSeen(one, part.Mission))).SelectMany(static part => part.Groups);
     }
 
     static bool HasSeen(PlayerState player, string mission) => player.Campaign.IsCompleted(Balance.FixedIds.Of(mission), MissionDifficulty.Normal);
 
-    /// <summary>Somebody is invited or in, or was: what friends have said to each other stays when the last one has gone.</summary>
+    /// <summary>
+    /// Whether the players of this server share one chat. They do as soon as a friend is invited, and still when the last one has gone: what friends have said
+    /// to each other stays.
+    /// </summary>
     internal static bool IsShared(ActionContext context) => context.World.SharedTalk.Places.Count > 0 || context.World.Friends.NeedsDoor(context.Now);
 
     static IEnumerable<(string Mission, IEnumerable<(string Name, string[] Lines)> Groups)> All() =>

@@ -5,16 +5,14 @@ using Tyrmoria.Sources;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>
-/// What somebody who writes in the chat wants to be told. A word alone says little: "my boss is ill" asks nothing about the boss.
-/// </summary>
-/// <param name="sayings">the file of his language, which explains how its phrases are written</param>
+/// <summary>Finds out what a player who writes in the chat wants to know. A single word says little: "my boss is ill" asks nothing about the boss.</summary>
+/// <param name="sayings">the file of the player's language, which explains how its phrases are written</param>
 sealed partial class Topics(JsonObject sayings)
 {
-    /// <summary>A question that nobody has thought of.</summary>
+    /// <summary>The topic of a question that fits no other topic.</summary>
     public const string Unknown = "else";
 
-    /// <summary>Letters and those that hurried people write in their place; Russians hardly ever write "ё".</summary>
+    /// <summary>Letters with marks, and the plain ones that people type instead when they are in a hurry; "ё" is hardly ever typed in Russian.</summary>
     static readonly Dictionary<char, char> s_Plain = new[]
     {
         "aàáâãäåăąảạấầẩẫậắằẳẵặ", "cçć", "dđ", "eèéêëęẻẽẹếềểễệ", "iìíîïỉĩị", "lł", "nñń", "oòóôõöơỏọốồổỗộớờởỡợ", "sś", "uùúûüưủũụứừửữự", "yýỳỷỹỵ", "zźż", "её"
@@ -30,7 +28,7 @@ sealed partial class Topics(JsonObject sayings)
             ?? (heard.Contains('?') ? Unknown : null);
     }
 
-    /// <summary>Many leave out the mark, but "What a fight!" asks nothing.</summary>
+    /// <summary>Whether a sentence is a question. Many players leave out the question mark, but "What a fight!" asks nothing.</summary>
     bool IsQuestion(string sentence) => sentence.Contains('?')
         || !sentence.Contains('!') && Parts().Split(sentence).Any(part => IsOneOf(sayings.Text("asking"), Words(part)));
 
@@ -39,11 +37,13 @@ sealed partial class Topics(JsonObject sayings)
 
     static bool IsOneOf(string phrases, string part) => Phrases(phrases, part).Any(phrase => Fits(phrase, part));
 
-    /// <summary>Who leaves out the marks of one letter leaves them out of all.</summary>
+    /// <summary>Splits a list of phrases. If the player has typed no letters with marks, the phrases get plain letters as well.</summary>
     static string[] Phrases(string list, string heard) =>
         (heard.Any(s_Plain.ContainsKey) ? list : string.Concat(list.Select(static letter => s_Plain.GetValueOrDefault(letter, letter)))).Split(", ");
 
-    /// <summary>The words of a text in small letters with one blank around each: " i m new ". Signs stand apart from letters: " 打 boss ".</summary>
+    /// <summary>
+    /// The words of a text in small letters with one blank around each: " i m new ". Chinese, Japanese and Korean signs are separated from letters: " 打 boss ".
+    /// </summary>
     public static string Words(string text)
     {
         StringBuilder words = new(" ");
@@ -57,7 +57,9 @@ sealed partial class Topics(JsonObject sayings)
         return words[^1] == ' ' ? words.ToString() : words.Append(' ').ToString();
     }
 
-    /// <summary>Chinese and Japanese have no blanks between their words, and Korean ones have endings.</summary>
+    /// <summary>
+    /// Whether this is a Chinese, Japanese or Korean sign. Words can't be found there by blanks: Chinese and Japanese have none, and Korean words have endings.
+    /// </summary>
     static bool IsSign(char letter) => letter is >= '\u3005' and <= '\u9fff' or >= '\uac00' and <= '\ud7af';
 
     static bool Has(string sentence, string word) => sentence.Contains(

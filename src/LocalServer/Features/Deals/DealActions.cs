@@ -9,7 +9,7 @@ static class DealActions
     {
         DealsData deal = DealsDataStorage.Instance.GetById(context.Payload.Text("deal_id")) ?? throw RefusedException.NotUnderstood("there is no such deal");
         DealsState deals = context.Player.Deals;
-        // Who takes a gift just before midnight gets it, even when the call comes later, and the new day's is still there for him.
+        // A gift that was taken just before midnight counts for that day, even when the call arrives later. The new day's gift can still be taken.
         DateTime day = context.PressedAt;
         if (!deals.IsOffered(deal, context.Player, day)) day = context.Now.AddDays(-1);
         if (!deals.IsOffered(deal, context.Player, day)) throw RefusedException.OutOfStep("this deal is not offered today");

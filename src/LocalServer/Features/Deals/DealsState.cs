@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>What was taken of the deals that come round.</summary>
+/// <summary>How often the player has taken each of the recurring deals.</summary>
 [StoredAs("deals")]
 public sealed class DealsState : PlayerPart
 {
@@ -16,7 +16,7 @@ public sealed class DealsState : PlayerPart
         return uses;
     }
 
-    /// <summary>The client shows those of a day only.</summary>
+    /// <summary>Whether a deal is offered on this day. The client shows only daily ones.</summary>
     internal bool IsOffered(DealsData deal, PlayerState player, DateTime day) => deal.Category == DealsCategory.Daily
         && deal.IsOffered(deal.Category.GetCycle(deal.Category.CountRounds(player.CreatedAt, day)), player.Campaign);
 
@@ -28,7 +28,7 @@ public sealed class DealsState : PlayerPart
             ["purchase_count"] = deal.Value.Count,
             ["purchase_date"] = Wire.Time(deal.Value.Last),
         });
-        // The client counts the rounds from there on, so that all its starts agree.
+        // The client counts the rounds from the player's first day, so that it gets the same result at each start.
         string start = Wire.Time(player.CreatedAt);
         profile["deal_cycles"] =
             new JsonObject(s_Categories.Select(name => KeyValuePair.Create<string, JsonNode?>(name, new JsonObject { ["cycle"] = 0, ["update"] = start })));

@@ -8,12 +8,12 @@ public sealed class DungeonsState : PlayerPart
     /// <summary>The deepest level that was finished, by dungeon.</summary>
     public Dictionary<string, int> Finished { get; init; } = [];
 
-    /// <summary>Until when a dungeon is open for crystals, whatever day it is.</summary>
+    /// <summary>Until when a dungeon is open because the player has paid crystals for it.</summary>
     public Dictionary<string, DateTime> OpenUntil { get; init; } = [];
 
     public int Attempts { get; set; }
 
-    /// <summary>Each bought one of a day costs more.</summary>
+    /// <summary>The attempts that were bought today. Each makes the next one dearer.</summary>
     public int Bought { get; set; }
     public DateTime CountedAt { get; set; }
 
@@ -33,7 +33,7 @@ public sealed class DungeonsState : PlayerPart
 
     public bool IsOpen(DungeonData dungeon, DateTime now) => dungeon.IsOpen(now, OpenUntil.GetValueOrDefault(dungeon.Id));
 
-    /// <summary>A fight whose level has left the balance can't go on.</summary>
+    /// <summary>Tells the client about an interrupted fight, unless its level is no longer in the balance.</summary>
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now)
     {
         if (Fight is { } fight && DungeonMissionsDataStorage.Instance.GetById(fight.LevelId) is not null)

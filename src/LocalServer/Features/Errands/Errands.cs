@@ -13,12 +13,12 @@ public sealed class ErrandsState : PlayerPart
 partial class PlayerState { public ErrandsState Errands => Part<ErrandsState>(); }
 
 /// <summary>
-/// The client counts the steps. The server only knows the time: nobody can have taken so many steps since the last chest as the next
-/// one costs, unless so many times the pause between two of them has passed.
+/// The client counts the steps. The server only knows the time: since the last chest, enough of it must have passed for all the steps that the next chest
+/// costs.
 /// </summary>
 static class ErrandActions
 {
-    /// <summary>The clocks of both sides may differ a little.</summary>
+    /// <summary>The clocks of client and server may differ by this much.</summary>
     static readonly TimeSpan s_Leeway = TimeSpan.FromSeconds(5);
 
     static readonly Lazy<(TimeSpan Step, Dictionary<string, int> Prices)> s_Board = new(static () =>

@@ -6,10 +6,10 @@ namespace Tyrmoria.LocalServer;
 [StoredAs("waiting_chests")]
 public sealed class WaitingChestsState : PlayerPart
 {
-    /// <summary>After it the first chests are full: a new player finds so much at once that he would overlook them.</summary>
+    /// <summary>How long the first chests take to fill. A new player finds so much at once that he would overlook them earlier.</summary>
     static readonly TimeSpan s_FirstWait = TimeSpan.FromMinutes(45);
 
-    /// <summary>Those that were opened once.</summary>
+    /// <summary>The chests that the player has used at least once.</summary>
     public Dictionary<string, WaitingChest> Chests { get; init; } = [];
 
     internal WaitingChest Find(string id, PlayerState player) => Chests.GetValueOrDefault(id) ?? new WaitingChest { Next = player.CreatedAt + s_FirstWait };
@@ -22,7 +22,7 @@ public sealed class WaitingChest
 {
     public DateTime Next { get; set; }
 
-    /// <summary>Some chests want to be asked more than once.</summary>
+    /// <summary>How often the player has pressed the chest since it was last opened. Some chests open only after several times.</summary>
     public int Views { get; set; }
 
     internal JsonObject Tell(string id) => new() { ["lootbox_id"] = id, ["view_time"] = Wire.Time(Next), ["view_counter"] = Views };

@@ -4,13 +4,13 @@ namespace Tyrmoria.LocalServer;
 
 static class EventActions
 {
-    /// <summary>The client's clock may be a moment ahead when something free is ready.</summary>
+    /// <summary>The client's clock may be ahead by this much when it collects something free.</summary>
     public static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
 
     [Answers("EVENTS.CURRENT")]
     public static JsonObject List(ActionContext context) => new() { ["events"] = Wire.List(EventRuns.All(context.Now), static run => run.Tell()) };
 
-    /// <summary>The first question after a run has begun begins it for the player.</summary>
+    /// <summary>Tells about a run of an event. The player's first call after the run has begun starts it for him.</summary>
     [Answers("EVENTS.INFO")]
     public static JsonObject Look(ActionContext context)
     {

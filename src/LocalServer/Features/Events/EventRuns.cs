@@ -3,8 +3,8 @@ using Tyrmoria.Sources;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>One run of an event: this one, or the last one while nothing is on.</summary>
-/// <param name="Next">when it comes again</param>
+/// <summary>One run of an event: the current one, or the last one while none is on.</summary>
+/// <param name="Next">when the next run begins</param>
 sealed record EventRun(string Id, GameEventType Type, DateTime Start, DateTime End, DateTime Next)
 {
     public bool IsOn(DateTime now) => Start <= now && now < End;
@@ -25,10 +25,10 @@ static class EventRuns
 
     public static IEnumerable<EventRun> All(DateTime now) => s_Source.Value.Part("runs").Select(run => At(FixedIds.Of(run.Key), run.Value.Record(), now));
 
-    /// <summary>None when the Portal has no such event.</summary>
+    /// <summary>Null when the Portal has no such event.</summary>
     public static EventRun? Find(string id, DateTime now) => All(now).FirstOrDefault(run => run.Id == id);
 
-    /// <summary>The one of its kind that is on now.</summary>
+    /// <summary>The event of this type that is on now; null when there is none.</summary>
     public static EventRun? Running(GameEventType type, DateTime now) => All(now).FirstOrDefault(run => run.Type == type && run.IsOn(now));
 
     static EventRun At(string id, JsonObject rules, DateTime now)
@@ -36,7 +36,7 @@ static class EventRuns
         DateTime first = Helper.ParseDateTime(rules.Text("first"));
         TimeSpan every = TimeSpan.FromDays(rules.Number("every_days")), lasts = TimeSpan.FromHours(rules.Number("hours"));
         GameEventType type = AlchemyEventsDataStorage.Instance.HasData(id) ? GameEventType.Alchemy : GameEventType.FieldOfDreams;
-        // Before the first one there was no last one: its times are told, and that it is still to come.
+        // Before the first run there is no last one: the times of the first run are returned, which is then also the next one.
         if (now < first) return new(id, type, first, first + lasts, first);
         DateTime start = first + every * Math.Floor((now - first) / every);
         return new(id, type, start, start + lasts, start + every);

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>What is done in the Buried Garden.</summary>
+/// <summary>The player's actions in the Buried Garden.</summary>
 static class GardenActions
 {
     public static JsonObject Act(ActionContext context, EventRun run, string kind, Payload args)

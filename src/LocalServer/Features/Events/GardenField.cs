@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>Lays a new field: the top prize whose turn it is, and everything else, in an order that nobody knows.</summary>
+/// <summary>Lays a new field: the next top prize and all the other prizes, in random order.</summary>
 static class GardenField
 {
     static JsonObject Rules => EventRuns.Rules.Part("field");

@@ -4,13 +4,13 @@ using System.Text.Json.Serialization;
 namespace Tyrmoria.LocalServer;
 
 /// <summary>
-/// A player's field of slabs, his hammers and the quest that earns him the next one. Each run begins with the first quest, and with a new field, unless
-/// somebody has begun to dig and not found the best prize yet; hammers stay.
+/// A player's field of slabs, his hammers and the quest that earns him the next one. Each run begins with the first quest and a new field. But a field on which
+/// the player has already begun to dig stays until he has found its top prize. Hammers stay as well.
 /// </summary>
 [StoredAs("garden")]
 public sealed class GardenState : PlayerPart
 {
-    /// <summary>Of the run that the field belongs to.</summary>
+    /// <summary>The start of the run to which the field belongs.</summary>
     public DateTime Begun { get; set; }
     public int Hammers { get; set; }
 
@@ -22,7 +22,7 @@ public sealed class GardenState : PlayerPart
     public List<Slab> Slabs { get; set; } = [];
     public Slab Top { get; set; } = new();
 
-    /// <summary>Its place in the cycle, and how far it is.</summary>
+    /// <summary>The number of the quest in its cycle, and its progress.</summary>
     [JsonPropertyName("Errand")]
     public int QuestNumber { get; set; }
     public int Steps { get; set; }
@@ -34,11 +34,11 @@ public sealed class GardenState : PlayerPart
     internal GardenState Of(EventRun run, ActionContext context)
     {
         if (Begun == run.Start) return this;
-        // Earned, and not claimed in time.
+        // The player has earned this hammer in the last run, but not claimed it in time.
         if (Begun != default && Quest.IsCompleted(Steps)) Hammers++;
         (Begun, QuestNumber, Steps) = (run.Start, 0, 0);
         Hammers += (int)EventRuns.Rules.Number("hammers");
-        // Whoever has dug for the best prize goes on where he was.
+        // A field stays if the player has begun to dig on it and not found its top prize yet.
         if (!Slabs.Exists(static slab => slab.IsOpen) || !Slabs.Contains(Top)) GardenField.Lay(this, context);
         return this;
     }
@@ -54,7 +54,7 @@ public sealed class GardenState : PlayerPart
     }
 }
 
-/// <summary>One thing: gold, crystals, some of a material, or an item.</summary>
+/// <summary>What lies under a slab: gold, crystals, some of a material, or an item.</summary>
 public sealed record Slab
 {
     public bool IsOpen { get; set; }
@@ -77,7 +77,7 @@ partial class PlayerState
 {
     public GardenState Garden => Part<GardenState>();
 
-    /// <summary>Only for a field that the player has seen in this run: before, his client knows no quest either.</summary>
+    /// <summary>Counts only after the player has opened the garden in this run: before that his client knows no quest either.</summary>
     void CountHammerQuest(Deed deed)
     {
         if (deed.HammerQuest.Kind == FODEventQuestType.Unknown || EventRuns.Running(GameEventType.FieldOfDreams, Now)?.Start != Garden.Begun) return;

@@ -2,11 +2,11 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>How much a player has cooked in the Big Pot. Points are those of one run; spices lie in his purse and stay.</summary>
+/// <summary>How much a player has cooked in the Big Pot. Points count for one run; spices are kept in the purse and stay.</summary>
 [StoredAs("pot")]
 public sealed class PotState : PlayerPart
 {
-    /// <summary>Of the run that the points belong to.</summary>
+    /// <summary>The start of the run to which the points belong.</summary>
     public DateTime Begun { get; set; }
     public int Points { get; set; }
 

@@ -8,21 +8,21 @@ static class FriendActions
 {
     const int MostFriends = 100;
 
-    /// <summary>As whoever reads the letter sees it.</summary>
+    /// <summary>The letters are named from the reader's point of view: he has won when the player who attacked him has lost.</summary>
     const string PracticeWon = "mail_practice_won", PracticeLost = "mail_practice_lost", PracticeCounted = "mail_practice_counted";
 
-    /// <summary>Whoever was here last stands first.</summary>
+    /// <summary>All other players who aren't neighbours, the one who was seen last first.</summary>
     public static List<string> RealPlayers(ActionContext context) => context.Database.Query(
         "select id from players where id <> $1 and id not in (select value from json_each($2)) order by seen desc limit $3",
         static row => row.GetString(0), context.Player.Id, JsonSerializer.Serialize(context.World.Neighbours.Ids), MostFriends);
 
-    /// <summary>Anybody but the player himself.</summary>
+    /// <summary>Whether the id is that of another player who isn't a neighbour.</summary>
     public static bool IsRealPlayer(ActionContext context, string id) =>
         id != context.Player.Id && !context.World.Neighbours.Ids.Contains(id) && context.People.Find(id) is not null;
 
     /// <summary>
-    /// Somebody has fought a friend's squad, and nothing was at stake. The friend reads how it ended. Whoever practises much would fill his mailbox: what
-    /// wasn't read yet is counted in the next letter. One that was read is the friend's, and stays.
+    /// Writes a friend how a practice fight against his squad has ended. Many fights would fill his mailbox, so earlier letters that he has not read yet are
+    /// replaced by one that counts all fights. Letters that he has read stay.
     /// </summary>
     public static void TellOfPractice(ActionContext context, string friend, bool isWon)
     {

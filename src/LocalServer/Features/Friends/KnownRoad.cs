@@ -3,14 +3,14 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.LocalServer;
 
 /// <summary>
-/// Whoever has come far in his own castle begins at a friend's with the same missions won, but no further than the friends there. Else he would need
-/// the evening, on which they wanted to play together, to reach their guild.
+/// A player who has won missions in his own castle begins at a friend's with the same missions won, but with no more than the friends there have. Otherwise he
+/// would spend the evening on which they wanted to play together on reaching their guild.
 /// </summary>
 static class KnownRoad
 {
     const string Begun = "known road";
 
-    /// <summary>Only for a guest, and only in a castle in which nothing was won yet.</summary>
+    /// <summary>Allowed only for a guest, and only in a castle in which nothing was won yet.</summary>
     [Answers("FRIENDS.ROAD")]
     public static JsonObject Walk(ActionContext context)
     {
@@ -20,7 +20,7 @@ static class KnownRoad
         if (!isGuest || player.Campaign.Missions.Count > 0) throw RefusedException.OutOfStep("only a guest's new castle has a road that he knows");
         context.BeginsCountAnew = true;
         int shared = Math.Min(known, FriendActions.RealPlayers(context).Select(id => context.Other(id).Campaign.LastMissionNumber).DefaultIfEmpty().Max());
-        // Before the lessons end nothing can be missed, and somebody who has skipped half of them would stand in the middle.
+        // No missions are skipped before the end of the lessons. They take little time, and a player who had skipped half of the lessons would be lost.
         if (shared < TutorialState.MissionAfterLessons) return new JsonObject { ["missions"] = 0 };
         for (MissionData? mission = MissionWays.FirstMission(); mission?.GetMissionNumber() <= shared; mission = mission.GetNextMissionData())
         {

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>A guild of one's own, and its rules.</summary>
+/// <summary>Founding a guild, and changing its rules.</summary>
 static class FoundingActions
 {
     const int FurthestZone = 14;
@@ -33,8 +33,8 @@ static class FoundingActions
     }
 
     /// <summary>
-    /// On the map a shield alone says who holds a place: founders had taken a neighbours' place for theirs. Neighbours paint theirs anew, as long as there are
-    /// others.
+    /// Gives guilds of neighbours another emblem when a player has chosen theirs. On the map only the emblem says who holds a place, so the founder would take
+    /// a neighbours' place for his own. When all emblems are in use, the neighbours keep theirs.
     /// </summary>
     static void MakeRoomFor(string emblem, ActionContext context)
     {
@@ -50,7 +50,7 @@ static class FoundingActions
         if (context.Guild is not { } guild || guild.Id != context.Payload.Text("guild_id") || guild.Members[context.Player.Id].Role != GuildRole.Owner)
             throw RefusedException.OutOfStep("only who leads a guild changes its rules");
         string motto = context.Payload.Text("description").Trim();
-        // One from before the rules for them may stay.
+        // A motto that is older than the rules for mottos may stay.
         if (motto != guild.Motto) motto = Words(context, "description", Constants.GuildDescriptionCharactersLimit, ErrorCode.WrongNewMotto);
         int price = GameData.Instance.GuildData.GetCostToEdit(guild.Privacy, guild.Members.Count);
         context.Player.Purse.SpendCrystals(price);

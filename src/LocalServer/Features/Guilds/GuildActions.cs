@@ -21,12 +21,12 @@ static class GuildActions
     {
         GuildDays.Settle(context);
         JsonObject told = new() { ["guild"] = Tell(context, Named(context)), ["own_guild"] = context.Player.Membership.GuildId };
-        // Whoever led it may have left it to the player.
+        // The last leader may have left, so that the player leads now.
         if (context.Guild is { } own) told["own_role"] = (int)own.Members[context.Player.Id].Role;
         return told;
     }
 
-    /// <summary>Those that would take the player.</summary>
+    /// <summary>Lists the guilds that would accept the player.</summary>
     [Answers("GUILDS.RECOMENDATIONS")]
     public static JsonObject Recommend(ActionContext context) => List(context, context.World.Guilds.All.Values
         .Where(guild => guild.Privacy != GuildPrivacyType.Private && !IsFull(guild) && guild.RequiredLevel <= context.Player.Account.Level));
@@ -39,10 +39,13 @@ static class GuildActions
             .Any(name => Array.Exists(wanted, word => name.Contains(word, StringComparison.OrdinalIgnoreCase)))));
     }
 
-    /// <summary>A founder's umlauts were rewritten as in his language, and his friends look for what he has told them.</summary>
+    /// <summary>
+    /// A name in plain letters, with umlauts rewritten in both ways: the founder's language decided how his guild is written, but his friends search for what
+    /// he has told them.
+    /// </summary>
     static string[] Plain(string name) => [PlainLetters.Of(name, isGerman: false), PlainLetters.Of(name, isGerman: true)];
 
-    /// <summary>In any language: a founder would read the name of his guild twice in one list.</summary>
+    /// <summary>Whether the guild has this name in any language. Otherwise a founder could read the name of his guild twice in one list.</summary>
     internal static bool IsCalled(Guild guild, string name) =>
         GuildRules.NamesOf(guild).SelectMany(Plain).Select(ShownNames.AsRead).Contains(ShownNames.AsRead(name));
 
@@ -53,7 +56,7 @@ static class GuildActions
                 .ThenBy(static guild => guild.Name, StringComparer.OrdinalIgnoreCase).Take(50), guild => Tell(context, guild))
         };
 
-    /// <summary>And not only neighbours.</summary>
+    /// <summary>Whether the guild has members who aren't neighbours.</summary>
     static bool HasPlayers(ActionContext context, Guild guild) => !guild.Members.Keys.All(context.World.Neighbours.Ids.Contains);
 
     static JsonObject Tell(ActionContext context, Guild guild) => new()
@@ -67,8 +70,8 @@ static class GuildActions
     };
 
     /// <summary>
-    /// Of the squad that he fights with, as he reads it himself: the guild's is the sum of what its members see. A player tells the power of all his
-    /// heroes, neighbours that of their squads.
+    /// The power of the squad with which a member fights, as he sees it himself, so that the guild's power is the sum of what its members see. For neighbours
+    /// it is stored in the list of people; for players that list has the power of their defence.
     /// </summary>
     static double PowerOf(ActionContext context, string member)
     {
@@ -99,7 +102,9 @@ static class GuildActions
         player.Celebrate("guild joined");
     }
 
-    /// <summary>The answer comes by letter: neighbours give it after some minutes, a player who leads when he has read the question.</summary>
+    /// <summary>
+    /// Asks to join a guild. The answer comes by letter: from neighbours after some minutes, from a real player who leads the guild as soon as he has decided.
+    /// </summary>
     [Answers("GUILDS.ENTRY.REQUEST")]
     public static JsonObject Ask(ActionContext context)
     {
@@ -120,7 +125,7 @@ static class GuildActions
         return new JsonObject { ["status"] = "ok" };
     }
 
-    /// <summary>Its leader may have raised it while somebody stood before the door.</summary>
+    /// <summary>The leader may have raised the required level after the player had opened the guild's page.</summary>
     static void CheckLevel(ActionContext context, Guild guild, int refusal)
     {
         if (context.Player.Account.Level < guild.RequiredLevel) throw new RefusedException(refusal, "the guild wants a higher level");
@@ -135,8 +140,8 @@ static class GuildActions
     }
 
     /// <summary>
-    /// When the leader goes, a friend leads, an officer before others, and else the one of the highest level: a neighbour would never change its rules again,
-    /// not even as an officer. The last one closes the guild.
+    /// Removes a member. When the leader leaves, a real player leads the guild: an officer if there is one, otherwise the one of the highest level. A neighbour
+    /// leads only when there is no real player, because he would never change its rules again. When the last member leaves, the guild is closed.
     /// </summary>
     public static void Remove(ActionContext context, Guild guild, PlayerState player)
     {

@@ -4,21 +4,21 @@ using Tyrmoria.Sources;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>What happens in guilds by itself: neighbours bring their share once a day, doors are answered, and somebody knocks.</summary>
+/// <summary>What happens in guilds without any player: neighbours bring their share once a day, answer requests to join, and ask to join themselves.</summary>
 static class GuildDays
 {
     const int MostDays = 3;
 
-    /// <summary>Among whom chance chooses who knocks: those who are as far as the player.</summary>
+    /// <summary>The neighbour who asks to join is drawn from this many, those whose levels are nearest to the player's.</summary>
     const int Guests = 4;
 
-    /// <summary>Levels by which a neighbour may be ahead of a leader and still come to an open guild.</summary>
+    /// <summary>By how many levels a neighbour may be ahead of the leader and still join an open guild by himself.</summary>
     const int MostAhead = 10;
 
-    /// <summary>How long a real leader may think about it.</summary>
+    /// <summary>How long a real player who leads a guild has to answer a request to join.</summary>
     public static readonly TimeSpan Patience = TimeSpan.FromDays(3);
 
-    /// <summary>By which somebody knocks at the door.</summary>
+    /// <summary>The letter with which a player or neighbour asks to join a guild.</summary>
     public const string RequestLetter = "mail_guild_entry_request";
 
     public static void Settle(ActionContext context)
@@ -36,12 +36,13 @@ static class GuildDays
         Knock(context);
     }
 
-    /// <summary>Real players who may open the guild's door; neighbours have no mailbox.</summary>
+    /// <summary>The real players who may answer requests to join the guild. Neighbours have no mailbox.</summary>
     public static string[] RealLeaders(ActionContext context, Guild guild) =>
         [.. guild.Members.Keys.Where(member => GuildActions.MayManage(guild, member) && !context.World.Neighbours.Ids.Contains(member))];
 
     /// <summary>
-    /// Neighbours take whoever fits, if there is room by then. A real leader who hasn't answered until then doesn't want to, or has opened the door for all.
+    /// Answers the player's requests to join guilds whose time has come. Neighbours accept him if there is room. If real players lead the guild and haven't
+    /// answered until then, he is refused, unless the guild is open to everybody by now.
     /// </summary>
     static void Answer(ActionContext context)
     {
@@ -62,11 +63,13 @@ static class GuildDays
         context.Letters.Write(player, answer, Gift.Nothing, time,
             new JsonObject { ["guild_name"] = guild.Name, ["guild_id"] = guild.Id, ["guild_avatar"] = guild.EmblemId });
 
-    /// <summary>To the door of a guild that a player leads comes somebody without one each day, unless it is closed.</summary>
+    /// <summary>
+    /// Once a day a neighbour without a guild asks to join the guild that the player leads, or joins it if it is open. Nobody comes to a private guild.
+    /// </summary>
     static void Knock(ActionContext context)
     {
         MembershipState membership = context.Player.Membership;
-        // Who has found another guild meanwhile doesn't wait at the door any more, nor does anybody at one that the player has left.
+        // Deletes requests of players who have found another guild meanwhile, and requests to join a guild that the player has left.
         Letter[] waiting = [.. context.Letters.Of(context.Player.Id, context.Now).Where(static letter => letter.ReferenceId == RequestLetter)];
         foreach (Letter letter in waiting.Where(
             letter => context.People.Find(GuestOf(letter)) is not { GuildId: "" } || (context.Guild is { } own && !IsFor(context, letter, own))))
@@ -86,11 +89,15 @@ static class GuildDays
         else WriteRequest(context, context.Player.Id, guild, guest);
     }
 
-    /// <summary>Such a neighbour comes only where he is asked in: he had won alone what two friends had fought for all evening.</summary>
+    /// <summary>
+    /// Whether a neighbour is too strong to join an open guild without being asked: he would win alone what two friends have fought for all evening.
+    /// </summary>
     static bool IsGiant(ActionContext context, Person person) =>
         context.World.Neighbours.Ids.Contains(person.Id) && person.Level > context.Player.Account.Level + MostAhead;
 
-    /// <summary>Nobody asks at an open door. Whoever had asked before it was opened comes in, but for giants, who go home.</summary>
+    /// <summary>
+    /// An open guild needs no requests: players who had asked before it was opened are accepted now. Only neighbours who are too strong are refused.
+    /// </summary>
     static void LetIn(ActionContext context, Guild guild, Letter[] waiting)
     {
         foreach (Letter letter in waiting.Where(letter => IsFor(context, letter, guild)))
@@ -103,7 +110,7 @@ static class GuildDays
         }
     }
 
-    /// <summary>Whoever decides nothing there any more isn't asked by letter whether somebody may come in.</summary>
+    /// <summary>Deletes the requests to join from the mailbox of a player who may no longer answer them.</summary>
     public static void CallOff(ActionContext context, string player)
     {
         foreach (Letter letter in context.Letters.Of(player, context.Now).Where(static letter => letter.ReferenceId == RequestLetter))
@@ -112,11 +119,11 @@ static class GuildDays
 
     public static string GuestOf(Letter letter) => (string?)letter.Meta?["player_id"] ?? "";
 
-    /// <summary>Whether its guest waits at the door of this guild. The reader may have led another one when the letter came.</summary>
+    /// <summary>Whether the letter's sender asks to join this guild. The reader may have led another one when the letter came.</summary>
     public static bool IsFor(ActionContext context, Letter letter, Guild guild) => context.World.Neighbours.Ids.Contains(GuestOf(letter))
         ? (string?)letter.Meta?["guild_name"] == guild.Name : context.FindOther(GuestOf(letter))?.Membership.Requests.ContainsKey(guild.Id) == true;
 
-    /// <summary>Of several letters of one guest only the last one counts.</summary>
+    /// <summary>Sends a request to join to one of the guild's leaders. It replaces earlier ones of the same guest.</summary>
     public static void WriteRequest(ActionContext context, string leader, Guild guild, Person guest)
     {
         foreach (Letter letter in context.Letters.Of(leader, context.Now).Where(letter => letter.ReferenceId == RequestLetter && GuestOf(letter) == guest.Id))

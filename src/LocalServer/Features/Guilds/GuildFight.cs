@@ -2,32 +2,34 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>Somebody of the guild fights. Against what the scouts have found nobody else does meanwhile.</summary>
-/// <param name="Until">from then on neighbours go on, and other players may take his place there</param>
+/// <summary>A fight of a guild's member. While it is running, nobody else can fight the same find of the scouts.</summary>
+/// <param name="Until">from then on neighbours fight the same boss again, and another member may fight the same find of the scouts</param>
 /// <param name="Price">in crystals</param>
 public sealed record GuildFight(string Token, string PlayerId, DateTime Until, int Price = 0)
 {
-    /// <summary>For loading, and for whoever has a slow machine.</summary>
+    /// <summary>Additional time for loading, and for slow machines.</summary>
     static readonly TimeSpan s_Patience = TimeSpan.FromMinutes(2);
 
-    /// <summary>His machine may fall asleep in the middle of the fight. Neighbours wait so long for his result, and come afterwards.</summary>
+    /// <summary>How long after that the result still counts: the player's machine may fall asleep in the middle of the fight.</summary>
     static readonly TimeSpan s_LongestSleep = TimeSpan.FromDays(1);
 
     internal static GuildFight Begin(ActionContext context, int seconds, int price) =>
         new(Guid.NewGuid().ToString(), context.Player.Id, context.Now.AddSeconds(seconds) + s_Patience, price);
 
-    /// <summary>Whoever has broken off his own fight may begin anew at once.</summary>
+    /// <summary>Whether another member is fighting now. The player's own fight doesn't count: when he has broken it off, he may begin again at once.</summary>
     internal bool IsInTheWayOf(ActionContext context) => PlayerId != context.Player.Id && IsOn(context.Now);
 
     internal bool IsOn(DateTime now) => Until > now;
 
-    /// <summary>Whoever wants to fight as well reads who is there before he presses.</summary>
+    /// <summary>Tells who is fighting now, so that the player reads it before he tries to begin a fight himself.</summary>
     internal void TellFighter(JsonObject told, ActionContext context)
     {
         if (IsInTheWayOf(context)) told["fighter"] = context.People.Find(PlayerId)?.Name;
     }
 
-    /// <summary>For whoever was too slow. By then he has his price again, and learns from this how many crystals that makes.</summary>
+    /// <summary>
+    /// Refuses the result of a fight that took too long. The player has already got its price back, so the reply tells how many crystals he has now.
+    /// </summary>
     internal static RefusedException TooLate(ActionContext context, int code) =>
         new(code, "nobody waits for this fight any more", more: new() { ["crystals"] = context.Player.Purse.Crystals });
 

@@ -3,21 +3,21 @@ using Tyrmoria.Sources;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>What members bring their guild, and what it becomes of it, as <c>content/server/guilds.json</c> says.</summary>
+/// <summary>What members bring their guild, and how it grows from that, according to <c>content/server/guilds.json</c>.</summary>
 static class GuildRules
 {
     static readonly Lazy<JsonObject> s_File = new(static () => ServerSource.Read("guilds"));
 
     public static JsonObject File => s_File.Value;
 
-    /// <summary>How players read the neighbours' guilds, by their terms.</summary>
+    /// <summary>The names of the neighbours' guilds in all languages, by the ids of these texts.</summary>
     static readonly Lazy<ILookup<string, string>> s_Names = new(static () => TextsFile.Shipped.SelectMany(static file => TextsFile.Read(file))
         .Where(static text => text.Key.StartsWith("guild_name_", StringComparison.Ordinal)).ToLookup(static text => text.Key, static text => text.Value));
 
-    /// <summary>What it is called, in all languages.</summary>
+    /// <summary>The names of a guild in all languages.</summary>
     public static IEnumerable<string> NamesOf(Guild guild) => s_Names.Value[$"guild_name_{guild.Id}"].Prepend(guild.Name);
 
-    /// <summary>For a deed of a player: "arena", "boss", "scout", "siege". Who is in no guild brings nothing.</summary>
+    /// <summary>Adds to the guild what a player's deed is worth: "arena", "boss", "scout" or "siege". Without a guild nothing happens.</summary>
     public static void Bring(ActionContext context, string deed)
     {
         if (context.Guild is { } guild) Bring(context, guild, context.Player.Id, File.Part("deeds").Part(deed));
@@ -37,7 +37,7 @@ static class GuildRules
         guild.Keys += keys;
         if (GuildChestsDataStorage.Instance.GetById(guild.ChestId) is not { } chest || guild.Keys < chest.Keys) return;
         Open(context, guild, chest);
-        // Those that were too many are his, and count for the next one.
+        // The keys that were too many belong to the member who brought the last ones, and count for the next chest.
         giver.Keys = guild.Keys;
     }
 
@@ -50,8 +50,8 @@ static class GuildRules
     }
 
     /// <summary>
-    /// Keys that nobody of today's members has brought count for the neighbours among them, so that the list adds up to what the chest holds. Where there
-    /// are none, they have gone with him who had brought them.
+    /// Credits keys of former members to the neighbours in the guild, so that the members' keys add up to those of the chest. Without neighbours these keys are
+    /// removed.
     /// </summary>
     public static void ShareKeys(Guild guild, ICollection<string> neighbours)
     {
@@ -67,7 +67,7 @@ static class GuildRules
         guild.Keys -= Math.Max(0, keys);
     }
 
-    /// <summary>Cornerstones make the hall grow.</summary>
+    /// <summary>Adds cornerstones, which raise the guild's level.</summary>
     public static void Grow(Guild guild, int coins)
     {
         GuildData rules = GameData.Instance.GuildData;
@@ -79,7 +79,7 @@ static class GuildRules
         }
     }
 
-    /// <summary>Everybody who has given a key gets the chest by letter; then the next one stands there.</summary>
+    /// <summary>Opens the chest: every member who has given a key gets it by letter. Then the next chest begins.</summary>
     static void Open(ActionContext context, Guild guild, GuildChestsData chest)
     {
         guild.Keys -= chest.Keys;
@@ -93,7 +93,7 @@ static class GuildRules
         guild.ChestId = NextChest(guild);
     }
 
-    /// <summary>Those of the guild's level take turns.</summary>
+    /// <summary>The chest after the present one. Those of the guild's level take turns.</summary>
     public static string NextChest(Guild guild)
     {
         JsonArray chests = File.Part("chests").StepNode(guild.Level)!.AsArray();

@@ -10,13 +10,13 @@ public sealed class GuildsState : WorldPart
     [StoredOneByOne]
     public Dictionary<string, Guild> All { get; init; } = [];
 
-    /// <summary>Neighbours have brought their share up to this day.</summary>
+    /// <summary>The day up to which the neighbours have brought their share.</summary>
     public DateTime Day { get; set; }
 
     internal override void Begin(WorldState world, DateTime now)
     {
         Day = now.Date;
-        // They have fought side by side long before anybody plays.
+        // The neighbours' guilds are older than the first player's account.
         DateTime founded = now.AddYears(-1);
         _ = world.Neighbours;
         foreach ((string id, JsonNode? node) in GuildRules.File.Part("guilds"))
@@ -82,7 +82,7 @@ public sealed class GuildMember
     public GuildRole Role { get; set; }
     public DateTime Since { get; set; }
 
-    /// <summary>Keys for the present chest, and for all of them.</summary>
+    /// <summary>The keys that the member has brought for the present chest, and for all chests.</summary>
     public int Keys { get; set; }
     public int AllKeys { get; set; }
 }

@@ -7,13 +7,13 @@ namespace Tyrmoria.LocalServer;
 /// <summary>Who belongs to a guild, and what its leader and officers decide about it.</summary>
 static class MemberActions
 {
-    /// <summary>How many of the neighbours are in the game at any time.</summary>
+    /// <summary>The share of the neighbours who are online at any time.</summary>
     static readonly Lazy<double> s_Online = new(static () => ServerSource.Read("neighbours").Part("rules").Number("online"));
 
-    /// <summary>Who has sent nothing for so long has left the game. Lists of friends say the same.</summary>
+    /// <summary>A player who has sent nothing for this long counts as offline. Lists of friends use the same limit.</summary>
     static readonly TimeSpan s_Away = TimeSpan.FromSeconds(Constants.OnlineStatusTimeInSec);
 
-    /// <summary>Neighbours stay a while after their last word.</summary>
+    /// <summary>How long neighbours stay online after their last line in the chat.</summary>
     static readonly TimeSpan s_AfterWords = TimeSpan.FromMinutes(5);
 
     [Answers("GUILDS.MEMBERS")]
@@ -42,13 +42,16 @@ static class MemberActions
         };
     }
 
-    /// <summary>Neighbours come and go by the hour, the same way whenever somebody asks.</summary>
+    /// <summary>
+    /// Whether a member is online, and when he last was. Neighbours come and go by the hour; this depends only on the neighbour and the hour, so each call
+    /// gives the same result.
+    /// </summary>
     static (bool IsOnline, DateTime Last) Presence(ActionContext context, string id)
     {
         if (id == context.Player.Id) return (true, context.Now);
         if (!context.World.Neighbours.Ids.Contains(id))
             return context.LastSeen(id) is var last && context.Now - last < s_Away ? (true, context.Now) : (false, last);
-        // Whoever has just written in the chat was there.
+        // A neighbour who has just written in the chat must be online.
         DateTime spoke = new ChatLines(context.Database).LastOf(id, context.Now);
         if (context.Now - spoke < s_AfterWords) return (true, context.Now);
         for (DateTime hour = context.Now.Date.AddHours(context.Now.Hour); ; hour = hour.AddHours(-1))
@@ -95,13 +98,13 @@ static class MemberActions
         return [];
     }
 
-    /// <summary>Opens the door to whoever has knocked by letter. He hears of it.</summary>
+    /// <summary>Accepts the guest who has asked to join by letter. He is told by letter, too.</summary>
     [Answers("GUILDS.ENTRY.ACCEPT")]
     public static JsonObject Accept(ActionContext context)
     {
         if (context.Guild is not { } guild || !GuildActions.MayManage(guild, context.Player.Id))
             throw new RefusedException(ErrorCode.MayNotAccept, "the player may not take anybody in");
-        // It is thrown away when its guest goes elsewhere, also while its reader has it in his hand.
+        // The letter is deleted when its guest joins another guild, even while the leader is reading it.
         Letter letter = Request(context) ?? throw new RefusedException(ErrorCode.GuestInGuild, "nobody waits at the door by this letter");
         PlayerState guest = context.Other(GuildDays.GuestOf(letter));
         if (guest.Membership.GuildId.Length > 0) throw new RefusedException(ErrorCode.GuestInGuild, "the guest has found another guild");
@@ -112,14 +115,14 @@ static class MemberActions
         return [];
     }
 
-    /// <summary>Whoever has waited at the door. Neighbours have no mailbox.</summary>
+    /// <summary>Adds a guest who had asked to join, and tells him by letter. Neighbours have no mailbox.</summary>
     public static void TakeIn(ActionContext context, Guild guild, PlayerState guest)
     {
         GuildActions.Join(context, guild, guest);
         if (!context.World.Neighbours.Ids.Contains(guest.Id)) GuildDays.TellAnswer(context, guest.Id, guild, "mail_guild_entry_accept", context.Now);
     }
 
-    /// <summary>Whoever still waits at this door hears of it. Another officer may have opened it, or sent him away.</summary>
+    /// <summary>Refuses a guest. He is told by letter if he is still waiting: another officer may already have accepted or refused him.</summary>
     [Answers("GUILDS.ENTRY.DECLINE")]
     public static JsonObject Decline(ActionContext context)
     {
@@ -141,6 +144,6 @@ static class MemberActions
 
 partial class ActionContext
 {
-    /// <summary>When the server last heard of somebody.</summary>
+    /// <summary>When the server last heard of this player.</summary>
     internal DateTime LastSeen(string id) => new((long)(Database.Scalar("select seen from players where id = $1", id) ?? 0L), DateTimeKind.Utc);
 }

@@ -2,22 +2,22 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>The guild that a player belongs to, and those at whose doors he has knocked.</summary>
+/// <summary>The guild that a player belongs to, and those that he has asked to join.</summary>
 [StoredAs("membership")]
 public sealed class MembershipState : PlayerPart, IShownInLists
 {
     public string GuildId { get; set; } = "";
 
-    /// <summary>By guild: when it answers.</summary>
+    /// <summary>For each guild that the player has asked to join, when it answers.</summary>
     public Dictionary<string, DateTime> Requests { get; init; } = [];
 
-    /// <summary>Keys that he was given while he was in no guild: his next one gets them.</summary>
+    /// <summary>Keys that the player got while he was in no guild. The next one that he joins gets them.</summary>
     public int KeptKeys { get; set; }
 
-    /// <summary>The day on which somebody last knocked at the door of his guild.</summary>
+    /// <summary>The day on which a neighbour last asked to join the player's guild.</summary>
     public DateTime LastKnock { get; set; }
 
-    /// <summary>The guild as the profile tells it, and those that haven't answered yet; renewed before each time.</summary>
+    /// <summary>The guild and the unanswered requests as the profile shows them. <see cref="CatchUp"/> renews them before each profile.</summary>
     JsonObject? m_Told;
     JsonArray m_ToldRequests = [];
 
@@ -51,7 +51,7 @@ partial class PlayerState { public MembershipState Membership => Part<Membership
 
 partial class ActionContext
 {
-    /// <summary>The player's guild; none when he is in none.</summary>
+    /// <summary>The player's guild; null when he is in none.</summary>
     public Guild? Guild => World.Guilds.All.GetValueOrDefault(Player.Membership.GuildId);
 
     internal string GuildName(string guildId) => World.Guilds.All.GetValueOrDefault(guildId)?.Name ?? "";

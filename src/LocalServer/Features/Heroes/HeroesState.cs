@@ -44,7 +44,7 @@ public sealed class HeroState
     public int AttackLevel { get; set; } = 1;
     public Dictionary<int, int> AbilityLevels { get; init; } = [];
 
-    /// <summary>Qualities of which a full set was counted for quests at this rank.</summary>
+    /// <summary>The qualities of items for which a full set was already counted for quests at this rank.</summary>
     public HashSet<int> CountedSets { get; init; } = [];
 
     public UnitData Data => UnitsDataStorage.Instance.GetById(UnitId) ?? throw RefusedException.OutOfStep("the balance doesn't know the hero");

@@ -19,7 +19,7 @@ static class IdleGrindActions
         return Give(context, TimeSpan.FromSeconds(Math.Min(seconds, Rules.MaxCollectingSeconds)));
     }
 
-    /// <summary>A full cart for crystals. What lies on the road stays there.</summary>
+    /// <summary>Gives a full cart at once for crystals. What has already gathered on the road stays there.</summary>
     [Answers("IDLE_GRIND.COLLECT_INSTANT")]
     public static JsonObject CollectInstant(ActionContext context)
     {

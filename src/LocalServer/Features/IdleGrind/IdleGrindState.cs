@@ -2,18 +2,18 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>What the heroes pick up on the road while nobody looks.</summary>
+/// <summary>What the heroes pick up on the road while the player is away.</summary>
 [StoredAs("idle_grind")]
 public sealed class IdleGrindState : PlayerPart
 {
     public DateTime Collected { get; set; }
 
-    /// <summary>How often the cart was brought at once; each time costs more until the next day.</summary>
+    /// <summary>How often the player has bought a full cart. Each time costs more until the next day.</summary>
     public Uses Instant { get; init; } = new();
 
     internal override void Begin(PlayerState player, DateTime now) => Collected = Instant.Last = now;
 
-    /// <summary>What all replies tell of it.</summary>
+    /// <summary>The fields that all replies contain.</summary>
     public JsonObject Tell(DateTime now) => new()
     {
         ["instant_collect_price_step"] = Instant.Since(Day, now),

@@ -16,7 +16,7 @@ static class RoadLoot
         reward.Add(MaterialsDataStorage.Instance.UnitLevelingDust!, (int)(reward.Gold / s_Source.Value.Number("memory_dust_for_gold")));
         JsonObject finds = s_Source.Value.Part("each_hour");
         if (finds[$"{zones.m_Rewards.IndexOf(zone) + 1}"] is JsonObject here)
-            // Part of an hour is worth its share: whoever looks in often loses nothing by it.
+            // A part of an hour counts as a chance, so that a player who collects often loses nothing.
             for (int hours = (int)(time.TotalHours + dice.NextDouble()); hours > 0; hours--) reward.AddByChance(here, dice);
         return (reward, zone.GetRenown(time));
     }

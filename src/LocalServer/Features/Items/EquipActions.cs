@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>What heroes wear. One item a slot; what it replaces is loose again.</summary>
+/// <summary>What heroes wear: one item in each slot. An item that is replaced isn't worn any more.</summary>
 static class EquipActions
 {
     [Answers("EQUIP.SET")]

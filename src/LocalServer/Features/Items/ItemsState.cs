@@ -48,7 +48,7 @@ public sealed class ItemState
     public int Experience { get; set; }
     public List<ItemAttribute> Attributes { get; set; } = [];
 
-    /// <summary>As they were before the last reroll, which can be taken back until the item changes again.</summary>
+    /// <summary>The attributes before the last reroll, which can be taken back until the item changes again.</summary>
     public List<ItemAttribute>? Rerolled { get; set; }
 
     public EquipmentType Slot => EquipmentDataStorage.Instance.GetById(EquipmentId)?.Type ?? EquipmentType.Unknown;
@@ -56,7 +56,7 @@ public sealed class ItemState
     public JsonObject Tell()
     {
         JsonObject told = new() { ["id"] = Id, ["reference_id"] = EquipmentId };
-        // Only what a hero wears has it: the client drops the items of an unknown hero, and null is one.
+        // Only items that a hero wears have this field. The client drops the items of an unknown hero, and it would take null for one.
         if (HeroId is not null) told["unit_id"] = HeroId;
         told["of_set"] = SetId;
         told["level"] = Level;

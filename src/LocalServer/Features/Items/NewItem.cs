@@ -12,11 +12,11 @@ static class NewItem
         return new ItemState { Id = Chance.NewId(), EquipmentId = data.Id, SetId = Workshop(data, dice), Attributes = attributes };
     }
 
-    /// <summary>From rare ones on, each comes from a workshop, and belongs to its set.</summary>
+    /// <summary>The set of a new item. Only items from rare ones on belong to a set.</summary>
     static string? Workshop(EquipmentData data, Random dice) =>
         data.Quality >= ItemQuality.Rare && EquipmentSetsDataStorage.Instance.GetData() is { Count: > 0 } sets ? sets[dice.Next(sets.Count)].Id : null;
 
-    /// <summary>Of what the template can give, something that the item does not have yet.</summary>
+    /// <summary>Draws one of the template's attributes that the item doesn't have yet; null when there is none.</summary>
     static ItemAttribute? Draw(EquipmentAttributeData template, List<ItemAttribute> taken, Random dice)
     {
         AttributeType[] possible = [.. template.GetAttributes().Where(type => !taken.Exists(one => one.Kind == AttributeNames.Of(type)))];

@@ -15,7 +15,7 @@ static class SaleActions
         return [];
     }
 
-    /// <summary>Only whole batches have a price.</summary>
+    /// <summary>Materials are sold only in whole batches.</summary>
     [Answers("MATERIALS.SELL")]
     public static JsonObject SellMaterial(ActionContext context)
     {

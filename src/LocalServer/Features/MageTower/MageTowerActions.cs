@@ -4,7 +4,7 @@ namespace Tyrmoria.LocalServer;
 
 static class MageTowerActions
 {
-    /// <summary>One stone or ten at once. Who has too few pays all of them with crystals.</summary>
+    /// <summary>Breaks one stone or ten at once. A player who has too few pays for all of them with crystals.</summary>
     [Answers("MATERIALS.USE")]
     public static JsonObject BreakStones(ActionContext context)
     {
@@ -29,9 +29,9 @@ static class MageTowerActions
     }
 
     /// <summary>
-    /// The table decides how good the hero is. Of those who are equally good, one comes whom the player has never had, as long as there are any, and of them
-    /// one whose role he has seldom had: newcomers had called three supporters in a row, and wanted somebody who fights. Whom a quest promises comes last: a
-    /// player had paid 200 crystals for one whom her twelfth level would have brought.
+    /// The table decides how good the hero is. Of the heroes who are equally good, one comes whom the player has never had, as long as there are any. Heroes
+    /// whom a quest brings come last: otherwise the player would pay crystals for a hero whom he gets anyway. Then the role decides that he has had least
+    /// often: otherwise a new player could get three supporters in a row, and nobody who fights.
     /// </summary>
     static MaterialData Draw(LootData loot, HashSet<string> known, Random dice)
     {

@@ -5,7 +5,7 @@ namespace Tyrmoria.LocalServer;
 [StoredAs("mage_tower")]
 public sealed class MageTowerState : PlayerPart
 {
-    /// <summary>When the stone of the day was taken. The first one is free at once.</summary>
+    /// <summary>When the player took the last free stone of the day. The first one can be taken at once.</summary>
     public DateTime FreeStoneTaken { get; set; }
 
     internal override void Begin(PlayerState player, DateTime now) => FreeStoneTaken = player.CreatedAt.AddDays(-1);

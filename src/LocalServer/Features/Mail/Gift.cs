@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>What lies in a letter until it is claimed. It is settled when the letter is written, because the letter shows it.</summary>
+/// <summary>The gift in a letter until it is claimed. It is drawn when the letter is written, because the letter shows it.</summary>
 public sealed class Gift
 {
     public int Gold { get; set; }
@@ -17,7 +17,9 @@ public sealed class Gift
 
     public static Gift Nothing => new();
 
-    /// <summary>In the words of <c>content/server</c>: "gold x500", "iron_dust x5", "item Rare", "wooden_chest", "avatar_owl", "title_tower".</summary>
+    /// <summary>
+    /// Reads a gift as <c>content/server</c> writes it: "gold x500", "iron_dust x5", "item Rare", "wooden_chest", "avatar_owl", "title_tower".
+    /// </summary>
     public static Gift Of(IEnumerable<string> words, Random dice)
     {
         Gift gift = new();
@@ -52,12 +54,12 @@ public sealed class Gift
     public bool IsEmpty() => Gold == 0 && Crystals == 0 && LootboxId is null && Materials.Count == 0 && Equipment.Count == 0 && Avatars.Count == 0
         && TitleId is null;
 
-    /// <summary>All but the chest, the avatars and the title.</summary>
+    /// <summary>Adds everything to the reward except the chest, the avatars and the title.</summary>
     public void AddThingsTo(Reward reward, Random dice)
     {
         reward.Gold += Gold;
         reward.Crystals += Crystals;
-        // What the balance has given up since is gone; the rest of the letter isn't.
+        // Materials and items that are no longer in the balance are left out; the rest of the gift is given.
         foreach ((string id, int amount) in Materials)
             if (MaterialsDataStorage.Instance.GetById(id) is { } material) reward.Add(material, amount);
         foreach (string id in Equipment)

@@ -13,10 +13,10 @@ sealed class LetterTables : Tables
         create index letters_of_player on letters(player, id);
         """);
 
-    /// <summary>A letter goes with its gift, so none is ever claimed and still there.</summary>
+    /// <summary>A letter was deleted when its gift was claimed, so no stored letter was ever marked as claimed.</summary>
     static void ForgetClaimed(Database database) => database.Script("alter table letters drop column claimed");
 
-    /// <summary>A month was too short: gifts and codes went with letters that somebody had put off.</summary>
+    /// <summary>A month was too short: players lost gifts and codes with letters that they wanted to read later.</summary>
     static void LiveLonger(Database database) => database.Run(
         "update letters set gone = created + $1 where gone - created = $2 and (gift <> $3 or reference like 'letter%')",
         TimeSpan.FromDays(365).Ticks, TimeSpan.FromDays(30).Ticks, Gift.Nothing.Write());

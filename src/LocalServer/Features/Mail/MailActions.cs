@@ -5,10 +5,10 @@ namespace Tyrmoria.LocalServer;
 
 static class MailActions
 {
-    /// <summary>Letters that are told at once; the client asks for more when the player has scrolled through them.</summary>
+    /// <summary>The number of letters in one reply. The client asks for more when the player has scrolled through them.</summary>
     const int Page = 50;
 
-    /// <summary>The castle asks when it opens, so this is also a moment when letters arrive.</summary>
+    /// <summary>Counts the letters. The client asks when the castle opens, so letters that are due are written first.</summary>
     [Answers("MAIL.COUNT")]
     public static JsonObject Count(ActionContext context)
     {
@@ -16,12 +16,12 @@ static class MailActions
         (int unread, int total) = context.Letters.Count(context.Player.Id, context.Now);
         JsonObject told = new() { ["unread"] = unread, ["total"] = total };
         if (context.Letters.OldestShortLived(context.Player.Id, context.Now) is { } oldest) told["nearest_cat_to_delete"] = Wire.Time(oldest);
-        // What brings letters moves his rating, and in its pause the Arena answers nobody.
+        // The attacks that bring letters also change the player's rating, and in its pause the Arena itself answers nobody.
         context.Player.Arena.TellStanding(told);
         return told;
     }
 
-    /// <summary>Whoever opens his mailbox finds what has come until now. With "seq" those before that letter.</summary>
+    /// <summary>Lists the letters. Those that are due are written first. With "seq" only the letters before that one are listed.</summary>
     [Answers("MAIL.LIST")]
     public static JsonObject List(ActionContext context)
     {
@@ -49,7 +49,9 @@ static class MailActions
         return told;
     }
 
-    /// <summary>Whom a letter is about may have another name by now. Who still waits at a door has grown meanwhile.</summary>
+    /// <summary>
+    /// Updates what a letter says about another player. He may have a new name by now, and a guest who is still waiting to join a guild has grown meanwhile.
+    /// </summary>
     static void Introduce(ActionContext context, Person person, JsonObject about)
     {
         about["player_name"] = person.Name;
@@ -84,7 +86,10 @@ static class MailActions
         return [];
     }
 
-    /// <summary>The client has seen what lies in the letter. It is told what that became: items, heroes, the contents of the chest.</summary>
+    /// <summary>
+    /// Gives the player what is in the letter. The client has seen that already, so it is only told what has come of it: items, heroes, the contents of the
+    /// chest.
+    /// </summary>
     [Answers("MAIL.REWARD")]
     public static JsonObject Claim(ActionContext context)
     {
@@ -132,7 +137,7 @@ static class MailActions
         return reply;
     }
 
-    /// <summary>Nobody keeps those in his bags: they go into the chest of his guild.</summary>
+    /// <summary>Guild keys aren't kept in the player's bags: they go into the chest of his guild.</summary>
     static void BringKeys(ActionContext context, Gift gift)
     {
         foreach ((string id, int amount) in gift.Materials)

@@ -4,23 +4,23 @@ using Tyrmoria.Sources;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>What letters wait for, and which of them have come.</summary>
+/// <summary>The occasions for which letters are written, and the letters that were written already.</summary>
 [StoredAs("occasions")]
 public sealed class OccasionsState : PlayerPart
 {
     /// <summary>The letters that come only once and were written already.</summary>
     public HashSet<string> Written { get; init; } = [];
 
-    /// <summary>In the words of <c>letters.json</c>: "arena victory".</summary>
+    /// <summary>What has happened, in the words of <c>letters.json</c>: "arena victory".</summary>
     public HashSet<string> Happened { get; init; } = [];
 
     public int Defeats { get; set; }
 
-    /// <summary>On which he was here.</summary>
+    /// <summary>The number of days on which the player was here.</summary>
     public int Days { get; set; } = 1;
     public DateTime LastSeen { get; set; }
 
-    /// <summary>Of the game, when he was here last.</summary>
+    /// <summary>The version of the game when the player was last here.</summary>
     public string Version { get; set; } = Occasions.Version;
 
     internal override void Begin(PlayerState player, DateTime now) => LastSeen = now;
@@ -33,7 +33,7 @@ partial class PlayerState
 
     public OccasionsState Occasions => Part<OccasionsState>();
 
-    /// <summary>Something that somebody may write a letter about when it happens for the first time.</summary>
+    /// <summary>Notes an occasion for which there may be a letter when it happens for the first time.</summary>
     public void Celebrate(string occasion) => Occasions.Happened.Add(occasion);
 
     public void CountDefeat()
@@ -47,7 +47,7 @@ static class Occasions
 {
     const string NewVersion = "new version";
 
-    /// <summary>Whoever goes on after midnight is still in his first evening, and not here for the second day.</summary>
+    /// <summary>The hours after midnight that still belong to the day before: a player who goes on playing at midnight is still in his first evening.</summary>
     static readonly TimeSpan s_LateHours = TimeSpan.FromHours(4);
 
     sealed record Occasion(string Name, JsonObject Line)
@@ -71,16 +71,16 @@ static class Occasions
                 context.Letters.Write(context.Player.Id, occasion.Reference, Gift.Of(occasion.Gift, context.Dice), time);
         state.LastSeen = context.Now;
         state.Version = Version;
-        // By the wall: the server's day ends in the middle of some players' evenings.
+        // The day in local time, because the server's day ends in the middle of some players' evenings.
         DateTime DayOf(DateTime time) => (context.OnTheWall(time) - s_LateHours).Date;
     }
 
-    /// <summary>When the letter was sent; none while there is no reason for it.</summary>
+    /// <summary>The date of the letter; null while there is no reason for it.</summary>
     static DateTime? TimeOf(Occasion occasion, ActionContext context, DateTime before)
     {
         OccasionsState state = context.Player.Occasions;
         JsonObject line = occasion.Line;
-        // These come again and again. Whoever was away for several finds the last one: it greets the month in which he reads it.
+        // Letters that come again and again. After a long absence only the last one is written, because it greets the month in which it is read.
         if (line.Has("every")) return LastOf(line.Text("every"), before, context.Now);
         if (line.Has("away")) return context.Now - before >= TimeSpan.FromDays(line.Number("away")) ? context.Now : null;
         if (line.Has("first") && line.Text("first") == NewVersion) return state.Version != Version ? context.Now : null;

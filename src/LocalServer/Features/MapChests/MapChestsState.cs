@@ -3,20 +3,20 @@ using Tyrmoria.Sources;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>Chests on land and barrels on water, at places that the player has reached. With the map's timer new ones come, and the old ones go.</summary>
+/// <summary>Chests on land and barrels on water, at places that the player has reached. When the map's timer expires, new ones replace the old ones.</summary>
 [StoredAs("map_chests")]
 public sealed class MapChestsState : PlayerPart
 {
-    /// <summary>So many episodes before the last one are seen when the map opens there.</summary>
+    /// <summary>How many episodes before the last one are visible when the map opens.</summary>
     const int InView = 2;
 
     internal static readonly Lazy<JsonObject> Source = new(static () => ServerSource.Read("idle").Part("map_chests"));
 
-    /// <summary>The places where one lies.</summary>
+    /// <summary>The places where a chest or barrel lies.</summary>
     public HashSet<string> Places { get; set; } = [];
     public DateTime Since { get; set; }
 
-    /// <summary>What still lies there. When new ones are due nobody knows them before he looks.</summary>
+    /// <summary>Tells which chests are still there. When new ones are due, they are drawn only when the client asks for them.</summary>
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now)
     {
         if (!Timers.HasPassed(GameData.Instance.Global.MapRewardsRefreshTimerId!, Since, now)) profile["map_chests"] = Wire.Texts(Places);
@@ -28,7 +28,7 @@ public sealed class MapChestsState : PlayerPart
         if (!Timers.HasPassed(GameData.Instance.Global.MapRewardsRefreshTimerId!, Since, now)) return;
         Since = now;
         HashSet<string?> reached = player.Campaign.ReachedEpisodes;
-        // A boss that comes later finds no chest there either.
+        // Places where a boss will appear before the next chests come stay free as well.
         HashSet<string> taken =
         [
             .. BossRules.PlacesTaken(now, Helper.ParseGameTimer(GameData.Instance.Global.MapRewardsRefreshTimerId!, now)), .. ScoutDays.PlacesOf(context)
@@ -42,7 +42,7 @@ public sealed class MapChestsState : PlayerPart
         {
             SpawnData[] all = [.. places[onWater]];
             dice.Shuffle(all);
-            // Whoever was called to the map sees why at once.
+            // One chest lies where the map opens, so that a player who was called to the map sees the reason at once.
             SpawnData? seen = all.FirstOrDefault(place => NumberOf(place.EpisodeId) >= last - InView);
             return all.OrderBy(place => place != seen).Take((int)Source.Value.Number(amount)).Select(static place => place.Id);
         }

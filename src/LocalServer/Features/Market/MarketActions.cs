@@ -20,7 +20,7 @@ static class MarketActions
     [Answers("SOUL.MARKET.BUY")]
     public static JsonObject BuySouls(ActionContext context) => Buy(context, context.Player.Markets.Souls).Reply;
 
-    /// <summary>All ore that has a price.</summary>
+    /// <summary>Sells all ore that has a price.</summary>
     [Answers("MARKET.SELL.ORE")]
     public static JsonObject SellOre(ActionContext context)
     {
@@ -44,8 +44,8 @@ static class MarketActions
     }
 
     /// <summary>
-    /// Before the squad changes: new souls are those of whoever stood there when they came, also for a player who looks at them later. He had put
-    /// somebody in for that, and found the souls of those with whom he had fought since.
+    /// Lays out the souls that are due before the squad changes. They are souls of the heroes who were in the squad when they were due, even if the player
+    /// looks at them later: he may have put a hero into the squad just for that.
     /// </summary>
     public static void LayOutSoulsOfSquad(ActionContext context)
     {
@@ -58,7 +58,7 @@ static class MarketActions
         if (table.Lots.Count == 0 || MarketGoods.NextRenewal(isSouls, table.Since) <= context.Now) LayOut(context, table, isSouls, isPaid: false);
     }
 
-    /// <summary>For the price that the client was told.</summary>
+    /// <summary>Replaces the goods, for the price that the client was told.</summary>
     static JsonObject Renew(ActionContext context, bool isSouls)
     {
         MarketTable table = Table(context, isSouls);

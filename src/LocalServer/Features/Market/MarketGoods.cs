@@ -3,16 +3,16 @@ using Tyrmoria.Sources;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>Draws what the markets lay out.</summary>
+/// <summary>Draws the goods that the markets lay out.</summary>
 sealed class MarketGoods(PlayerState player, DateTime now, Random dice)
 {
-    /// <summary>Each of them for two kinds of money.</summary>
+    /// <summary>The number of heroes whose souls are sold at a time, each for two kinds of money.</summary>
     const int HeroesAtOnce = 5;
 
     static readonly Lazy<JsonObject> s_Source = new(static () => ServerSource.Read("markets"));
     static readonly DateTime s_FirstMonday = new(2024, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>The action that brings such money. While nobody answers it, nobody can have any.</summary>
+    /// <summary>The actions by which these kinds of money are earned. While the server doesn't answer such an action, nobody can have its money.</summary>
     static readonly Dictionary<MaterialType, string> s_Earned = new()
     {
         [MaterialType.GuildCoin] = "GUILDS.JOIN", [MaterialType.PvpToken] = "PVP.BATTLE.END", [MaterialType.BossToken] = "GUILDS.BOSS.END",
@@ -77,7 +77,7 @@ sealed class MarketGoods(PlayerState player, DateTime now, Random dice)
         MaterialsDataStorage.Instance.GetById(money) is { } material
             && (!s_Earned.TryGetValue(material.MaterialType, out string? action) || FeatureCatalogue.Actions.ContainsKey(action));
 
-    /// <summary>One hero of each race, another one each week.</summary>
+    /// <summary>The guests of a week: one hero of each race, who changes each week.</summary>
     UnitData[] Guests(int weeksAhead = 0)
     {
         int week = (int)((now - s_FirstMonday).TotalDays / 7) + weeksAhead;
@@ -95,13 +95,15 @@ sealed class MarketGoods(PlayerState player, DateTime now, Random dice)
         return Soul(guests[dice.Next(guests.Length)], rules.Part("amount"), prices.First(price => price.Value == drawn).Key, drawn.Part("each"));
     }
 
-    /// <summary>Guests stand in where nobody does.</summary>
+    /// <summary>The heroes of the player's squad. Guests of the week take the free places.</summary>
     UnitData[] SquadHeroes() =>
         [.. player.Armies.Armies[0].OrderBy(static squad => squad.Index)
             .Select(squad => KindOf(player.Heroes.Owned.GetValueOrDefault(squad.HeroId))).OfType<UnitData>()
             .Concat(Guests()).Distinct().Take(HeroesAtOnce)];
 
-    /// <summary>Nobody whose souls lie there already: of the player's heroes and this week's guests by chance, and then whoever comes next.</summary>
+    /// <summary>
+    /// Heroes whose souls aren't on sale already: first the player's own heroes and this week's guests in random order, then the guests of the next two weeks.
+    /// </summary>
     UnitData[] OtherHeroes()
     {
         HashSet<string?> before = [.. player.Markets.Souls.Lots.Select(static lot => lot.Material)];

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>What lies on the tables of both markets. It stays until the client asks again, so that a place always holds what the player sees there.</summary>
+/// <summary>The goods of both markets. They change only when the client asks for them, so that each slot contains what the player sees there.</summary>
 [StoredAs("markets")]
 public sealed class MarketsState : PlayerPart
 {
@@ -27,7 +27,7 @@ public sealed class MarketLot
 {
     public int Slot { get; set; }
 
-    /// <summary>The client names it when it buys: other goods may have come to the same place. None for those of an older game.</summary>
+    /// <summary>The client sends it when it buys, because the slot may contain other goods by now. Null for goods from an older version of the game.</summary>
     public string? Id { get; set; }
     public string? Lootbox { get; init; }
     public string? Equipment { get; init; }

@@ -6,7 +6,9 @@ static class MineActions
 {
     static MineData Rules => GameData.Instance.Mine;
 
-    /// <summary>Also answers when nothing is there yet: the player's clock may be a moment ahead, and the reply sets his books right.</summary>
+    /// <summary>
+    /// Collects the crystals. It also answers when there are none yet: the player's clock may be a moment ahead, and the reply corrects his game.
+    /// </summary>
     [Answers("MINE.REWARD")]
     public static JsonObject Collect(ActionContext context)
     {
@@ -18,7 +20,7 @@ static class MineActions
         return new JsonObject { ["crystals"] = crystals, ["produce_ts"] = Wire.Time(mine.Since.Value) };
     }
 
-    /// <summary>The first level opens it.</summary>
+    /// <summary>Raises the mine's level. The first level opens the mine.</summary>
     [Answers("MINE.UPGRADE")]
     public static JsonObject Upgrade(ActionContext context)
     {

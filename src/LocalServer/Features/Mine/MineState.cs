@@ -8,7 +8,7 @@ public sealed class MineState : PlayerPart
     /// <summary>0 until it is opened.</summary>
     public int Level { get; set; }
 
-    /// <summary>From when crystals have been gathering.</summary>
+    /// <summary>Since when crystals have been gathering; null while the mine is closed.</summary>
     public DateTime? Since { get; set; }
 
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now)

@@ -4,8 +4,8 @@ using Tyrmoria.Sources;
 namespace Tyrmoria.LocalServer;
 
 /// <summary>
-/// People who live around the player. They are players like any other, only that nobody logs in as one of them:
-/// <c>context.Other(id)</c> finds them by their names in <c>content/server/neighbours.json</c>.
+/// Players who live around the player, and whom no client plays. Otherwise they are like all players: <c>context.Other(id)</c> finds them by their ids in
+/// <c>content/server/neighbours.json</c>.
 /// </summary>
 [StoredAs("neighbours")]
 public sealed class NeighboursState : WorldPart
@@ -23,7 +23,7 @@ public sealed class NeighboursState : WorldPart
         {
             PlayerState neighbour = world.AddPlayer(id);
             Neighbour.MoveIn(neighbour, line.Record(), source.Part("rules"));
-            // So that lists know him at once, not only after the action that asked.
+            // Saved at once, so that lists contain the neighbour even during the present action.
             neighbour.Save();
             Ids.Add(id);
         }

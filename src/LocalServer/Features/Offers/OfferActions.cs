@@ -4,7 +4,7 @@ namespace Tyrmoria.LocalServer;
 
 static class OfferActions
 {
-    /// <summary>So long after the player has heard of it, an offer may open by itself.</summary>
+    /// <summary>For so long after the player has first heard of an offer, it may open by itself.</summary>
     static readonly TimeSpan s_News = TimeSpan.FromMinutes(15);
 
     [Answers("OFFER.FETCH")]
@@ -30,7 +30,7 @@ static class OfferActions
         };
     }
 
-    /// <summary>Written like a reward of one thing. An offer without it is a gift.</summary>
+    /// <summary>The price is written like a reward of one thing. An offer without a price is a gift.</summary>
     static (int Kind, LootItemMaterialData? Price) Price(Offer offer)
     {
         const int Gold = 1, Crystals = 2, Gift = 3, Material = 4;

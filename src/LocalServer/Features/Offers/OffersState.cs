@@ -10,7 +10,7 @@ public sealed class OffersState : PlayerPart
     /// <summary>By their names in <c>offers.json</c>.</summary>
     public Dictionary<string, OfferVisit> Visits { get; init; } = [];
 
-    /// <summary>Those that are open to him now and not bought yet.</summary>
+    /// <summary>The offers that are open to the player now and that he hasn't bought yet.</summary>
     internal IEnumerable<(Offer Offer, OfferVisit Visit)> Open(PlayerState player, DateTime now)
     {
         foreach (Offer offer in Offer.All)
@@ -24,15 +24,15 @@ public sealed class OffersState : PlayerPart
     }
 }
 
-/// <summary>An offer that came, for the last time.</summary>
+/// <summary>The latest visit of an offer, which may come again.</summary>
 public sealed class OfferVisit
 {
     public DateTime End { get; init; }
 
-    /// <summary>When the player heard of it.</summary>
+    /// <summary>When the player first heard of the offer.</summary>
     public DateTime Since { get; init; }
 
-    /// <summary>1 when it came for the first time.</summary>
+    /// <summary>How often the offer has come; 1 for the first time.</summary>
     public int Number { get; init; }
     public bool IsBought { get; set; }
 }
@@ -48,11 +48,13 @@ sealed record Offer(string Name, JsonObject Line)
 
     bool ComesAgain => Line.Has("every");
 
-    /// <summary>Nobody hears of it before he has won this one.</summary>
+    /// <summary>The mission that the player has to win before he gets the offer.</summary>
     public string Mission => Line.Text(ComesAgain ? "from" : "after");
 
-    /// <summary>When the visit of this moment ends; none when there is none now.</summary>
-    /// <param name="last">the end of the last one. What comes only once comes when the player can first hear of it.</param>
+    /// <summary>When the present visit of the offer ends; null when it isn't there now.</summary>
+    /// <param name="last">
+    /// the end of the last visit; null before the first one. An offer that comes only once comes when the player can first hear of it.
+    /// </param>
     public DateTime? EndAt(DateTime now, DateTime? last)
     {
         TimeSpan stay = TimeSpan.FromHours(Line.Number("hours"));
@@ -61,7 +63,7 @@ sealed record Offer(string Name, JsonObject Line)
         return begin <= now ? begin + stay : null;
     }
 
-    /// <summary>Things in a list of their own take turns.</summary>
+    /// <summary>The contents of the offer. Things in a list of their own take turns from visit to visit.</summary>
     public string[] Loots(OfferVisit visit) =>
         [.. Line.List("loot").Select(loot => (string)(loot is JsonArray turns ? turns[(visit.Number - 1) % turns.Count] : loot)!)];
 }

@@ -3,34 +3,35 @@ using Microsoft.Data.Sqlite;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>Everybody, neighbours and players alike, by what lists show of them.</summary>
+/// <summary>All players and neighbours, with what lists show of them.</summary>
 public sealed class People(Database database)
 {
     const string Columns = "id, name, avatar, level, rating, power, guild, title";
 
     public Person? Find(string id) => database.Query($"select {Columns} from people where id = $1", Read, id).FirstOrDefault();
 
-    /// <summary>Somebody else is called so, or so much alike that nobody could tell the two apart in a chat.</summary>
+    /// <summary>Whether another player has this name, or one that looks so similar that nobody could tell the two apart in a chat.</summary>
     public bool IsTaken(string name, string exceptBy) =>
         database.Scalar("select 1 from people where known_as = $1 and id <> $2", ShownNames.AsRead(name), exceptBy) is not null;
 
-    /// <summary>Those of these ids, the best in the Arena first.</summary>
+    /// <summary>The people with these ids, the best in the Arena first.</summary>
     public List<Person> Those(IEnumerable<string> ids) =>
         database.Query($"select {Columns} from people where id in (select value from json_each($1)) order by rating desc, id",
             Read, JsonSerializer.Serialize(ids));
 
-    /// <summary>Whoever has fought in the Arena, the best first.</summary>
+    /// <summary>The people who have a rating in the Arena, the best first.</summary>
     public List<Person> ByRating(int most = int.MaxValue) =>
         database.Query($"select {Columns} from people where rating >= 0 order by rating desc, id limit $1", Read, most);
 
-    /// <summary>How many stand before somebody in that order.</summary>
+    /// <summary>How many people are before this one in the order of <see cref="ByRating"/>.</summary>
     public int CountBefore(Person person) =>
         (int)(long)database.Scalar("select (select count(*) from people where rating > $1) + (select count(*) from people where rating = $1 and id < $2)",
             person.Rating, person.Id)!;
 
     /// <summary>
-    /// Players who have looked at their defence: so many of the nearest by rating on either side, among all of them, among those between the two powers
-    /// in the middle, below among the weak and above among the strong; and of the last ones.
+    /// Players who have changed their defence, and may be offered as opponents. On either side of the rating it returns the nearest ones of all players, of
+    /// those whose power is between <paramref name="even"/> and <paramref name="strong"/>, and of the weak ones below or the strong ones above. It also returns
+    /// the players with the least power.
     /// </summary>
     public List<Person> Defenders(int rating, double weak, double even, double strong, int ofEach)
     {
@@ -46,15 +47,15 @@ public sealed class People(Database database)
             """, Read, rating, weak, even, strong, ofEach);
     }
 
-    /// <summary>Who has collected most in a season of the Hall of Fame.</summary>
-    /// <param name="next">when the season after it begins: whoever has played since then keeps both</param>
+    /// <summary>The people who have collected most in a season of the Hall of Fame.</summary>
+    /// <param name="next">the start of the season after it: players who have played since then have stored the points of both</param>
     public List<(Person Person, int Points)> ByRenown(DateTime season, DateTime next, int most) => database.Query($"""
         select * from (select {Columns}, renown as points from people where season = $1 and renown > 0 order by renown desc, id limit $3)
         union all select * from (select {Columns}, last_renown from people where season = $2 and last_renown > 0 order by last_renown desc, id limit $3)
         order by points desc, id limit $3
         """, static row => (Read(row), row.GetInt32(8)), season.Ticks, next.Ticks, most);
 
-    /// <summary>How many stand before somebody with so many points in that order.</summary>
+    /// <summary>How many people are before one with so many points in that order.</summary>
     public int CountBefore(string id, int points, DateTime season, DateTime next) => (int)(long)database.Scalar("""
         select (select count(*) from people where season = $1 and renown > $3) + (select count(*) from people where season = $1 and renown = $3 and id < $4)
             + (select count(*) from people where season = $2 and last_renown > $3)
@@ -89,7 +90,7 @@ partial class ActionContext
     {
         get
         {
-            // Whoever lists people wants the neighbours among them, with their guilds; they move in when somebody first asks.
+            // Lists must contain the neighbours with their guilds. Both are created when the guilds are first used.
             _ = World.Guilds;
             return world.People;
         }

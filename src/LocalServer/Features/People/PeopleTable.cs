@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Tyrmoria.LocalServer;
 
 /// <summary>
-/// What lists of players show of somebody, and by what they choose and order, in a table of its own: rankings, opponents and members ask for dozens of
-/// people among thousands, and must not open their documents for it.
+/// A table of what lists show of each player, and of the values by which they choose and sort. Rankings, opponents and guild members need dozens of players
+/// among thousands; reading the documents of all these players would take too long.
 /// </summary>
 sealed class PeopleTable : Tables
 {
@@ -25,14 +25,14 @@ sealed class PeopleTable : Tables
 
     static void Entitle(Database database) => database.Script("alter table people add column title text not null default '';");
 
-    /// <summary>Names that only look the same had counted as two. Those that exist stay.</summary>
+    /// <summary>Names that only look the same count as one name now. Existing names stay.</summary>
     static void TellApart(Database database)
     {
         foreach ((string id, string name) in database.Query("select id, name from people", static row => (row.GetString(0), row.GetString(1))))
             database.Run("update people set known_as = $2 where id = $1", id, ShownNames.AsRead(name));
     }
 
-    /// <summary>Whoever looked for opponents or at the season had opened every player for it.</summary>
+    /// <summary>Adds columns for opponents and seasons. Without them the documents of all players had to be read for each list.</summary>
     static void Compare(Database database)
     {
         database.Script("""
@@ -49,7 +49,7 @@ sealed class PeopleTable : Tables
         foreach ((string owner, byte[] document) in database.Query("select owner, document from parts where name = 'renown'",
             static row => (row.GetString(0), row.GetFieldValue<byte[]>(1))))
         {
-            // What can't be read begins anew when its player comes back.
+            // A part that can't be read begins anew when its player comes back.
             try
             {
                 RenownState renown = (RenownState)StoredDocument.Read(typeof(RenownState), document)!;
@@ -62,12 +62,13 @@ sealed class PeopleTable : Tables
 }
 
 /// <summary>
-/// Somebody, as a list shows him, with the power of all his heroes. Who never fought in the Arena has the rating -1, who is in no guild an empty one.
+/// A player as lists show him, with the power of the squad that defends him. Without a rating in the Arena he has -1, without a guild an empty id.
 /// </summary>
 public sealed record Person(string Id, string Name, string AvatarId, int Level, int Rating, double Power, string GuildId, string TitleId);
 
 /// <summary>
-/// A part of a player of which lists show something. It is asked whenever it was stored, so nobody has to think of the lists.
+/// A part of a player from which lists show something. <see cref="Show"/> is called whenever the part was stored, so features needn't update the lists
+/// themselves.
 /// </summary>
 interface IShownInLists
 {

@@ -9,7 +9,7 @@ static class PlayerCard
     public static JsonObject Of(ActionContext context, PlayerState player)
     {
         bool isNeighbour = context.World.Neighbours.Ids.Contains(player.Id);
-        // Who has never looked at his defence has his first two heroes there: a friend would fight these instead of him.
+        // A player who has never changed his defence has only his first two heroes there. So his friends fight the squad that he plays with.
         List<SquadState> squads = player.Armies.Armies[isNeighbour || player.Arena.HasDefence ? ArmiesState.Defence : ArmiesState.Attack];
         HashSet<string> heroes = [.. squads.Select(static squad => squad.HeroId)];
         return new JsonObject

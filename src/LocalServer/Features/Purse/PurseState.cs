@@ -10,7 +10,7 @@ public sealed class PurseState : PlayerPart
     public int Crystals { get; set; }
     public Dictionary<string, int> Materials { get; init; } = [];
 
-    /// <summary>Hears whatever is spent, for quests that count it.</summary>
+    /// <summary>Called when crystals are spent, for quests that count them.</summary>
     internal Action<int>? CrystalsSpent;
 
     internal override void Begin(PlayerState player, DateTime now)
@@ -32,7 +32,7 @@ public sealed class PurseState : PlayerPart
         CrystalsSpent?.Invoke(amount);
     }
 
-    /// <summary>By what it is paid in.</summary>
+    /// <summary>Spends gold, crystals or a material, depending on the kind of money.</summary>
     public void Spend(MaterialData money, int amount)
     {
         if (money.Receipt == Receipt.Gold) SpendGold(amount);

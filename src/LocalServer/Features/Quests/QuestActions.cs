@@ -4,10 +4,10 @@ namespace Tyrmoria.LocalServer;
 
 static class QuestActions
 {
-    /// <summary>The client asks when its own clock says midnight, which may be a moment ahead. Yesterday's answer would stay with it for a whole day.</summary>
+    /// <summary>How far the client's clock may be ahead. It asks at midnight, and an answer for the day before would stay there for a whole day.</summary>
     static readonly TimeSpan s_Lead = TimeSpan.FromSeconds(2);
 
-    /// <summary>Of each quest the variants that are still to be claimed; a quest that is all claimed is there without any.</summary>
+    /// <summary>Lists each quest with the variants that aren't claimed yet. A quest that is completely claimed is listed without variants.</summary>
     [Answers("QUESTS.LIST")]
     public static JsonObject List(ActionContext context)
     {

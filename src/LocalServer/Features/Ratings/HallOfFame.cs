@@ -4,7 +4,7 @@ using Tyrmoria.Sources;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>Who is known most: by the Arena's rating, and by the experience of the season.</summary>
+/// <summary>The rankings of players: by their rating in the Arena, and by the experience that they have collected in a season.</summary>
 static class HallOfFame
 {
     const int Shown = 100, ShownOfLast = 3, NoRank = -1;
@@ -13,7 +13,9 @@ static class HallOfFame
 
     static RatingData Rules => GameData.Instance.Rating;
 
-    /// <summary>From one turn of the timer to the next one. Timers know only what comes, so it looks from a bit before.</summary>
+    /// <summary>
+    /// The season at this moment: from one expiry of the timer to the next. Timers tell only their next expiry, so the search begins some weeks earlier.
+    /// </summary>
     public static (DateTime Start, DateTime End) SeasonAt(DateTime now)
     {
         DateTime start = default, next = Helper.ParseGameTimer(Rules.ResetTimerId, now.AddDays(-40));
@@ -25,13 +27,13 @@ static class HallOfFame
     public static JsonObject ByRating(ActionContext context)
     {
         ArenaAbsence.Settle(context);
-        // The list is read as it was written down last.
+        // Saved first, because the ranking is read from the database.
         context.Player.Save();
         JsonObject told = SeasonActions.Times(context.Now);
         told["leaders"] = Wire.List(context.People.ByRating(Shown).Index(), place => Row(context, place.Index + 1, place.Item));
         Person own = context.People.Find(context.Player.Id)!;
         told["own"] = Row(context, own.Rating < 0 ? NoRank : context.People.CountBefore(own) + 1, own);
-        // In the pause the one that has just ended is the last one.
+        // In the Arena's pause, the season that has just ended is the last one.
         IEnumerable<LastLeader> last = ArenaRules.SeasonAt(context.Now).End > context.Now ? context.World.Seasons.LastLeaders
             : context.People.ByRating(ShownOfLast).Select(static person => new LastLeader(person.Id, person.Name, person.Rating));
         told["previous_leaders"] = Wire.List(last,
@@ -75,7 +77,7 @@ static class HallOfFame
         ["is_neighbour"] = context.World.Neighbours.Ids.Contains(person.Id),
     };
 
-    /// <summary>The prize of the last season that the player was in, however long ago it ended. Who didn't collect anything has no place.</summary>
+    /// <summary>Sends the prize for the last season in which the player has played, however long ago it ended. Without points he gets none.</summary>
     public static void Settle(ActionContext context)
     {
         RenownState renown = context.Player.Renown;
@@ -83,7 +85,7 @@ static class HallOfFame
         renown.GoOn(context.Now);
         if (renown.IsPaid) return;
         renown.IsPaid = true;
-        // He has played on while it ended.
+        // The player went on playing after the season had ended, so its points are stored as those of the last season.
         if (season == start) (season, points) = (SeasonAt(start.AddSeconds(-1)).Start, renown.LastPoints);
         if (points == 0) return;
         DateTime end = SeasonAt(season).End;
@@ -94,12 +96,12 @@ static class HallOfFame
         context.Letters.Write(context.Player.Id, "mail_rating_xp_reward", gift, end);
     }
 
-    /// <summary>Those who have collected most in a season.</summary>
+    /// <summary>The players and neighbours who have collected most in a season.</summary>
     static IEnumerable<Place> Best(ActionContext context, DateTime start, DateTime end, Place[] neighbours, int most) =>
         context.People.ByRenown(start, end, most).Select(static row => new Place(row.Person, row.Points)).Concat(neighbours)
             .OrderByDescending(static place => place.Points).ThenBy(static place => place.Person.Id, StringComparer.Ordinal).Take(most);
 
-    /// <summary>The player's place among all. Who didn't collect anything has none.</summary>
+    /// <summary>The player's place among all players and neighbours; <see cref="NoRank"/> without any points.</summary>
     static int Rank(ActionContext context, int points, DateTime start, DateTime end, Place[] neighbours) =>
         points <= 0 ? NoRank : 1 + context.People.CountBefore(context.Player.Id, points, start, end)
             + neighbours.Count(place => place.Points > points || (place.Points == points && string.CompareOrdinal(place.Person.Id, context.Player.Id) < 0));

@@ -4,12 +4,12 @@ namespace Tyrmoria.LocalServer;
 [StoredAs("renown")]
 public sealed class RenownState : PlayerPart, IShownInLists
 {
-    /// <summary>When the season began that is counted.</summary>
+    /// <summary>The start of the season that is counted.</summary>
     public DateTime Season { get; set; }
     public int Points { get; set; }
     public int LastPoints { get; set; }
 
-    /// <summary>The season before was settled; whoever plays on while it ends gets his prize all the same.</summary>
+    /// <summary>Whether the season before was settled. A player who goes on playing while it ends gets his prize as well.</summary>
     public bool IsPaid { get; set; } = true;
 
     internal override void Begin(PlayerState player, DateTime now) => Season = HallOfFame.SeasonAt(now).Start;
@@ -20,7 +20,7 @@ public sealed class RenownState : PlayerPart, IShownInLists
         Points += points;
     }
 
-    /// <summary>Begins anew with a new season.</summary>
+    /// <summary>Begins to count anew when a new season has begun.</summary>
     public void GoOn(DateTime now)
     {
         (DateTime start, _) = HallOfFame.SeasonAt(now);

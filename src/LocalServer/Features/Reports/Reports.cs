@@ -15,7 +15,7 @@ sealed class ReportTables : Tables
 /// <summary>A failure that a game has told of.</summary>
 public sealed record Report(DateTime Time, string Words);
 
-/// <summary>What has failed in the games of this server. Anybody who may play can send something, so only the latest are kept, and none is long.</summary>
+/// <summary>The failures that games have reported to this server. Every player can send reports, so only the latest are kept, and long ones are cut.</summary>
 public sealed class Reports
 {
     public const int MostKept = 100, Longest = 64 << 10;
@@ -31,7 +31,7 @@ public sealed class Reports
         return Reply.Empty;
     }
 
-    /// <summary>The oldest first, also while the server runs.</summary>
+    /// <summary>Reads the reports, the oldest first. This also works while the server is running.</summary>
     public static List<Report> Read(string folder)
     {
         if (!File.Exists(Database.FileIn(folder))) return [];

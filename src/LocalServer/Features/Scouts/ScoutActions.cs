@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>What scouts have found: fought alone or together. Who is in no guild has no scouts.</summary>
+/// <summary>Fights against what scouts have found, alone or together. A player without a guild has no scouts.</summary>
 static class ScoutActions
 {
     static ScoutData Rules => GameData.Instance.Scout;
@@ -54,8 +54,8 @@ static class ScoutActions
         if (find.Enemies is not null) told["squads"] = find.Enemies.DeepClone();
     }
 
-    /// <summary>The player's own find, or one that somebody of his guild has shared.</summary>
-    /// <param name="gone">how this action refuses one that isn't there any more</param>
+    /// <summary>The player's own find, or one that a member of his guild has shared.</summary>
+    /// <param name="gone">the error code for a find that isn't there any more</param>
     static ScoutFind Named(ActionContext context, int gone)
     {
         if (context.Guild is not { } guild) throw new RefusedException(ErrorCode.ScoutWithoutGuild, "the player is in no guild");
@@ -92,7 +92,7 @@ static class ScoutActions
         return [];
     }
 
-    /// <summary>One fights at a time.</summary>
+    /// <summary>The find that the payload names. The request is refused while another member fights it.</summary>
     static ScoutFind Free(ActionContext context)
     {
         ScoutFind find = Open(context);
@@ -115,7 +115,7 @@ static class ScoutActions
         int price = isOwn ? PayOwn(context, find) : PayHelp(context);
         context.Player.Count(Deed.ScoutStarted);
         if (!isOwn) context.Player.Count(Deed.ScoutHelped);
-        // Who has slept over his own fight doesn't pay for it.
+        // The member whose fight has taken too long gets its price back.
         if (find.Fight is { } late && late.PlayerId != context.Player.Id) GiveBack(find, context.FindOther(late.PlayerId));
         find.Fight = GuildFight.Begin(context, find.Mission!.TimeLimit * find.Mission.GetStagesAmount(), price);
         JsonObject told = new() { ["token"] = find.Fight.Token };
@@ -123,7 +123,7 @@ static class ScoutActions
         return told;
     }
 
-    /// <summary>A fight that ended with its game has hurt nobody: its try and its price come back.</summary>
+    /// <summary>Gives back the player's try and its price when his fight was interrupted because the game was closed: it has hurt nobody.</summary>
     public static void GiveBack(ActionContext context)
     {
         foreach (ScoutFind find in context.World.Finds.All.Values)
@@ -158,8 +158,8 @@ static class ScoutActions
     }
 
     /// <summary>
-    /// A fight that was begun in time counts, even if they wanted to leave meanwhile, unless somebody has taken its place. Whoever takes the rest gets
-    /// his share at once, all others by letter.
+    /// A fight that was begun in time counts, even if the enemies should have left meanwhile, unless another member has begun a fight in its place. The player
+    /// who beats the last enemies gets his reward at once, all others get theirs by letter.
     /// </summary>
     [Answers("SCOUT.MISSION.END")]
     public static JsonObject End(ActionContext context)

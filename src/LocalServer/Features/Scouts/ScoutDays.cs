@@ -4,19 +4,21 @@ using Tyrmoria.Sources;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>What scouts find, and what neighbours do about it, by the clock, whether anybody plays or not. All of it is reckoned when somebody asks.</summary>
+/// <summary>
+/// What scouts find, and how neighbours fight it. Both depend on the clock, not on players being there, and are computed when a request needs them.
+/// </summary>
 static class ScoutDays
 {
     static readonly JsonObject s_Rules = GuildRules.File.Part("scouts");
     static readonly TimeSpan s_Every = TimeSpan.FromHours(s_Rules.Number("every_hours")), s_Stay = TimeSpan.FromHours(s_Rules.Number("stay_hours"));
 
-    /// <summary>For whoever is in a guild; without one nobody's scouts go out.</summary>
+    /// <summary>Removes old finds, and settles those of the player's guild. A player without a guild has no scouts.</summary>
     public static void Settle(ActionContext context)
     {
         Dictionary<string, ScoutFind> all = context.World.Finds.All;
         foreach (ScoutFind old in all.Values.Where(find => find.End <= context.Now && !IsFought(find, context.Now)).ToArray())
         {
-            // Nobody may have asked since the guild came to help.
+            // Neighbours may have helped since the last request.
             if (context.World.Guilds.All.GetValueOrDefault(context.People.Find(old.OwnerId)?.GuildId ?? "") is { } helpers) Help(context, helpers, old);
             GiveBack(context, old);
             all.Remove(old.Id);
@@ -27,7 +29,7 @@ static class ScoutDays
         foreach (ScoutFind find in InGuild(context, guild).ToArray()) Help(context, guild, find);
     }
 
-    /// <summary>Nobody waits any longer for whoever has slept over his fight.</summary>
+    /// <summary>Ends a fight that has taken too long. Its player gets the price back.</summary>
     static void GiveBack(ActionContext context, ScoutFind find)
     {
         if (find.Fight is { } late) ScoutActions.GiveBack(find, late.Fighter(context));
@@ -38,7 +40,10 @@ static class ScoutDays
     public static IEnumerable<ScoutFind> InGuild(ActionContext context, Guild guild) =>
         context.World.Finds.All.Values.Where(find => guild.Members.ContainsKey(find.OwnerId) && find.End > context.Now);
 
-    /// <summary>Three times a day. Who comes for the first time sees what was found today.</summary>
+    /// <summary>
+    /// Adds what the player's scouts have found since the last request. They find something three times a day; a player who comes for the first time gets what
+    /// was found today.
+    /// </summary>
     static void Search(ActionContext context, Guild guild)
     {
         ScoutsState scouts = context.Player.Scouts;
@@ -61,7 +66,8 @@ static class ScoutDays
     }
 
     /// <summary>
-    /// One of those that stand least often among the others of its list, and then on the guild's maps: three stolen beehives at a time looked like a mistake.
+    /// Draws one of the missions that are rarest in the same list, and then rarest in the whole guild. Several of the same kind at a time would look like a
+    /// mistake.
     /// </summary>
     static ScoutMissionData Draw(ActionContext context, Guild guild, IEnumerable<ScoutMissionData> possible, DateTime time, Random dice,
         Func<ScoutFind, bool> isInList)
@@ -76,7 +82,7 @@ static class ScoutDays
     static IEnumerable<ScoutMissionData> Fitting(Guild guild) =>
         ScoutMissionsDataStorage.Instance.Records.Where(mission => mission.RequiredGuildLevel <= guild.Level && mission.Spawns.Length > 0);
 
-    /// <summary>Where the player has been and nothing else stands.</summary>
+    /// <summary>The places that the player has reached and where nothing else is.</summary>
     static IEnumerable<string> Places(ActionContext context, ScoutMissionData mission)
     {
         HashSet<string?> reached = context.Player.Campaign.ReachedEpisodes;
@@ -84,11 +90,11 @@ static class ScoutDays
         return mission.Spawns.Where(place => !taken.Contains(place) && reached.Contains(SpawnsDataStorage.Instance.GetById(place)?.EpisodeId));
     }
 
-    /// <summary>Where the player's own finds stand.</summary>
+    /// <summary>The places of the player's own finds.</summary>
     public static IEnumerable<string> PlacesOf(ActionContext context) =>
         context.World.Finds.All.Values.Where(find => find.OwnerId == context.Player.Id).Select(static find => find.SpawnId);
 
-    /// <summary>Neighbours need help with some of theirs. Each day others ask, one after the other.</summary>
+    /// <summary>Adds finds for which neighbours ask for help. Each day other neighbours ask, one after the other.</summary>
     static void AskForHelp(ActionContext context, Guild guild)
     {
         int wishes = (int)s_Rules.Number("shared");
@@ -103,7 +109,7 @@ static class ScoutDays
             if (context.World.Finds.All.ContainsKey(id)) continue;
             Random dice = Seeds.Dice(id);
             ScoutMissionData mission = Draw(context, guild, possible, time, dice, static find => find.Shared is not null);
-            // Of a list that is cut into parts each takes from his own, so nobody asks twice at a time.
+            // Each request draws from another part of the neighbours, so nobody asks for help twice at the same time.
             ScoutFind find = new()
             {
                 Id = id, OwnerId = neighbours[dice.Next(neighbours.Length * i / wishes,
@@ -118,7 +124,7 @@ static class ScoutDays
 
     static void Add(ActionContext context, ScoutFind find) => context.World.Finds.All[find.Id] = find;
 
-    /// <summary>Each neighbour comes once, at a time of his own, to whatever was shared, and waits while somebody else fights.</summary>
+    /// <summary>Lets the neighbours fight a shared find: each of them once, at a time of his own, but not while another member is fighting.</summary>
     static void Help(ActionContext context, Guild guild, ScoutFind find)
     {
         if (find.Shared is not { } shared || find.IsBeaten || find.Mission is null || IsFought(find, context.Now)) return;
@@ -156,8 +162,8 @@ static class ScoutDays
         find.Keep(enemies);
     }
 
-    /// <summary>Somebody has beaten it. Its finder and all who have fought for it get their share by letter.</summary>
-    /// <param name="winner">A player has got his at once. The letters name him.</param>
+    /// <summary>Called when a find was beaten. Its finder and all players who have fought it get their reward by letter.</summary>
+    /// <param name="winner">gets no letter, because a player has got his reward at once; the letters name him</param>
     public static void Thank(ActionContext context, ScoutFind find, DateTime time, string winner)
     {
         string? name = context.People.Find(winner)?.Name;

@@ -7,7 +7,7 @@ public sealed class ScoutsState : PlayerPart
 {
     public Uses Helps { get; init; } = new();
 
-    /// <summary>When the last find was made; each has its hour.</summary>
+    /// <summary>The time of the last find. Scouts find something at fixed hours.</summary>
     public DateTime Found { get; set; }
 
     internal override void Begin(PlayerState player, DateTime now) => Helps.Last = player.CreatedAt;
@@ -23,7 +23,7 @@ public sealed class ScoutsState : PlayerPart
     }
 }
 
-/// <summary>All that scouts have found, of players and neighbours, until it leaves.</summary>
+/// <summary>Everything that the scouts of players and neighbours have found, until it leaves.</summary>
 [StoredAs("finds")]
 public sealed class FindsState : WorldPart
 {
@@ -42,25 +42,25 @@ public sealed class ScoutFind
     public required string SpawnId { get; init; }
     public required DateTime End { get; init; }
 
-    /// <summary>Since then the guild knows of it; none while it doesn't.</summary>
+    /// <summary>When the find was shared with the guild; null while it isn't.</summary>
     public DateTime? Shared { get; set; }
 
-    /// <summary>As hurt as the last fight left them; none while nobody has touched them.</summary>
+    /// <summary>The enemies with the health that the last fight has left them; null while they are unhurt.</summary>
     public JsonObject? Enemies { get; set; }
 
     /// <summary>The damage in percent of the find's health.</summary>
     public double Damage { get; set; }
 
-    /// <summary>The tries that whoever found it has left.</summary>
+    /// <summary>How often the player who found it has fought here.</summary>
     public int Attempts { get; set; }
 
     /// <summary>Players who have fought here.</summary>
     public HashSet<string> Fighters { get; init; } = [];
 
-    /// <summary>What neighbours do is reckoned up to here.</summary>
+    /// <summary>The time up to which the neighbours' fights are computed.</summary>
     public DateTime Until { get; set; }
 
-    /// <summary>Nobody else fights meanwhile.</summary>
+    /// <summary>The fight that is running now; nobody else may fight meanwhile.</summary>
     public GuildFight? Fight { get; set; }
 
     internal bool IsBeaten => Damage >= 100;
@@ -69,7 +69,7 @@ public sealed class ScoutFind
     internal MissionHp ReadEnemies()
     {
         MissionHp enemies = new();
-        // What a newer balance can't read any more stands there unhurt.
+        // Enemies that a newer balance can't read any more are replaced by unhurt ones.
         if (Enemies is null || !enemies.Init(Enemies) || enemies.CalculateTotalMaxHp() <= 0) enemies.Init(Mission!);
         return enemies;
     }

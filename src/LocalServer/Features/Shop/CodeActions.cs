@@ -3,7 +3,7 @@ using Tyrmoria.Sources;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>Words from letters and chats that open a drawer in the shop, once for each player.</summary>
+/// <summary>Codes from letters and chats. Each brings a reward, once for each player.</summary>
 static class CodeActions
 {
     static readonly Lazy<JsonObject> s_Codes = new(static () => ServerSource.Read("codes"));
@@ -23,7 +23,7 @@ static class CodeActions
         return reply;
     }
 
-    /// <summary>Letters have a word in the reader's language. It opens the same drawer, and only once in all of them.</summary>
+    /// <summary>The original form of a code. Letters contain it translated into the reader's language, and it can be used in only one language.</summary>
     static string AsWritten(string code) =>
         s_Codes.Value.FirstOrDefault(drawer => drawer.Value is JsonObject line && line.Has("also") && line.Texts("also").Contains(code)).Key ?? code;
 }

@@ -4,7 +4,7 @@ namespace Tyrmoria.LocalServer;
 
 static class ShopActions
 {
-    /// <summary>Gold and materials are known beforehand, so only the contents of a chest are told.</summary>
+    /// <summary>The client already knows the gold and materials that it buys, so the reply tells only the contents of a chest.</summary>
     [Answers("CASHBOX.BUY")]
     public static JsonObject Buy(ActionContext context)
     {

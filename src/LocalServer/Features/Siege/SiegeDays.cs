@@ -5,25 +5,25 @@ using Tyrmoria.Sources;
 namespace Tyrmoria.LocalServer;
 
 /// <summary>
-/// What happens at the walls by itself. Neighbours fight at the pace of the clock, the end of a siege decides who holds which place,
-/// and each evening the places pay. It is settled whenever somebody asks.
+/// What happens in sieges without players: neighbours fight at times of their own, the end of a siege decides which guild holds which place, and each evening
+/// the places pay. All of it is computed when a request needs it.
 /// </summary>
 static class SiegeDays
 {
-    /// <summary>Two sieges; who stays away for longer finds what came of the first and of the last ones.</summary>
+    /// <summary>The time of two sieges. After a longer absence only the first and the last ones are settled.</summary>
     static readonly TimeSpan s_Longest = TimeSpan.FromDays(14);
 
-    /// <summary>Fights of the same neighbour differ by so much of the usual damage.</summary>
+    /// <summary>By how much of the usual damage the fights of a neighbour differ.</summary>
     const double Luck = 0.2;
 
     const int NextPlaces = 2;
 
     public static void Settle(ActionContext context)
     {
-        // Everything but the neighbours' fights happens at full minutes, and nobody counts those by seconds.
+        // Settled once a minute at most: everything but the neighbours' fights happens at full minutes, and these needn't be exact to the second.
         if (context.World.SiegesUntil > new DateTime(context.Now.Ticks - context.Now.Ticks % TimeSpan.TicksPerMinute, DateTimeKind.Utc)) return;
         SiegesState sieges = context.World.Sieges;
-        // Whoever has won a place is paid for it until the next siege is over, however long he stays away.
+        // The beginning of a long absence is settled as well, because players who have won a place are paid for it until the next siege is over.
         DateTime latest = context.Now - s_Longest;
         if (sieges.Until < latest) Settle(context, sieges, sieges.Until + s_Longest);
         if (sieges.Until < latest) sieges.Until = latest;
@@ -40,7 +40,7 @@ static class SiegeDays
         }
     }
 
-    /// <summary>Up to the given moment, or to the next one at which a siege begins or ends.</summary>
+    /// <summary>Settles up to the given moment, or to the next one at which a siege begins or ends.</summary>
     static void GoOn(ActionContext context, SiegesState sieges, DateTime until)
     {
         Siege siege = SiegeRules.At(sieges.Until);
@@ -48,7 +48,7 @@ static class SiegeDays
         {
             (sieges.Id, sieges.IsDecided) = (siege.Id, false);
             foreach (BesiegedPlace place in sieges.Places.Values) place.Damage.Clear();
-            // Places that the map has gained since get their siege here.
+            // Places that were added to the map since the last siege take part in this one.
             foreach (EpisodeData episode in SiegesState.Episodes) sieges.Places.TryAdd(episode.Id, new BesiegedPlace());
         }
         DateTime change = sieges.Until < siege.End ? siege.End : siege.Next, from = sieges.Until;
@@ -64,7 +64,7 @@ static class SiegeDays
     static void Fight(ActionContext context, SiegesState sieges, DateTime from, DateTime until)
     {
         Attack[] attacks = [.. Attacks(context, from, until).OrderBy(static attack => attack.Time)];
-        // Mostly nobody has come since somebody last asked.
+        // Mostly nobody has attacked since the last request.
         if (attacks.Length == 0) return;
         Dictionary<string, int> levels = context.People.Those(context.World.Neighbours.Ids)
             .ToDictionary(static person => person.Id, static person => person.Level);
@@ -79,7 +79,7 @@ static class SiegeDays
         }
     }
 
-    /// <summary>The same ones whenever somebody asks.</summary>
+    /// <summary>The attacks of neighbours. They depend only on the neighbour and the day, so each call gives the same ones.</summary>
     static IEnumerable<Attack> Attacks(ActionContext context, DateTime from, DateTime until)
     {
         int aDay = (int)SiegeRules.File.Number("fights_a_day");
@@ -97,8 +97,8 @@ static class SiegeDays
     }
 
     /// <summary>
-    /// A guild defends what it holds and reaches for the next places along the road, from its first one on. Where a player is among them, he
-    /// chooses the new ones.
+    /// The places where a guild's neighbours fight: those that it holds, and the next ones along the road after its first one. If a player is in the guild,
+    /// they follow him to new places instead.
     /// </summary>
     static EpisodeData[] Aims(ActionContext context, SiegesState sieges, Guild guild)
     {
@@ -113,8 +113,8 @@ static class SiegeDays
     }
 
     /// <summary>
-    /// Who did the most damage holds the place. A guild that has won more than it can hold keeps those with the most damage, and the next
-    /// guild gets the others. Where nobody has fought, nothing changes.
+    /// The guild with the most damage gets the place. A guild that has won more places than it can hold keeps those with the most damage, and the next guild
+    /// gets the others. Where nobody has fought, the holder stays, unless it has no room left for the place.
     /// </summary>
     static void Decide(ActionContext context, SiegesState sieges)
     {
@@ -138,7 +138,7 @@ static class SiegeDays
             else (place.HolderId, place.Winners) = ("", []);
     }
 
-    /// <summary>By letter, to those who have won the place and still belong to the guild that holds it.</summary>
+    /// <summary>Pays for the places by letter: to players who have won the place and are still in the guild that holds it.</summary>
     static void Pay(ActionContext context, DateTime evening)
     {
         foreach ((string id, BesiegedPlace place) in context.World.Sieges.Places)

@@ -15,12 +15,12 @@ sealed record Siege(DateTime Start, DateTime End, DateTime Next)
 /// <summary>When guilds fight for the places of the map, and for what, as <c>content/server/guilds.json</c> says.</summary>
 static class SiegeRules
 {
-    /// <summary>Longer than any schedule waits.</summary>
+    /// <summary>More days than lie between two sieges.</summary>
     const int Days = 15;
 
     public static JsonObject File => GuildRules.File.Part("siege");
 
-    /// <summary>The one that runs, or the last one in the pause behind it.</summary>
+    /// <summary>The siege that is running or, in a pause, the last one.</summary>
     public static Siege At(DateTime now)
     {
         string begins = File.Text("begins");
@@ -38,7 +38,7 @@ static class SiegeRules
     /// <summary>What a neighbour does in one fight, on average.</summary>
     public static double Damage(int level) => GuildRules.File.Part("damage").Line(level);
 
-    /// <summary>Nobody does more in one fight. Heroes may be far ahead of their player.</summary>
+    /// <summary>The most that is possible in one fight. The levels of the heroes count as well, because they may be far ahead of their player.</summary>
     public static double MostDamage(PlayerState player) =>
         100 * Damage(player.Heroes.Owned.Values.Select(static hero => hero.Level).Append(player.Account.Level).Max());
 }

@@ -15,7 +15,7 @@ public sealed class SiegeState : PlayerPart
     internal override void BeginAnew(ActionContext context) => SiegeActions.GiveBack(context);
     internal override void CatchUp(ActionContext context) => SiegeDays.Settle(context);
 
-    /// <summary>A fight can go on as long as it still counts.</summary>
+    /// <summary>Whether the player can go on with his fight: only while it still counts, and while he is in the same guild.</summary>
     internal bool IsFighting(PlayerState player, DateTime now) => Fight?.GuildId == player.Membership.GuildId && Counts(now);
 
     internal bool Counts(DateTime now) => Fight is { } fight && SiegeRules.At(now) is var siege && siege.Id == fight.SiegeId && siege.IsRunning(now);
@@ -33,7 +33,7 @@ public sealed class SiegeState : PlayerPart
 }
 
 /// <param name="Step">how many places the guild attacked when the fight began: its damage counts by that</param>
-/// <param name="Price">in siege medals, as long as nothing of it has come back</param>
+/// <param name="Price">in siege medals; 0 when it was given back</param>
 public sealed record SiegeFight(string Token, string EpisodeId, string GuildId, string SiegeId, int Step, int Price = 0);
 
 partial class PlayerState { public SiegeState Siege => Part<SiegeState>(); }

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>The climb: each door costs energy, behind most of them somebody waits.</summary>
+/// <summary>Climbing the Tower: each door costs energy, and behind most doors the player has to fight.</summary>
 static class TowerActions
 {
     static TowerData Rules => GameData.Instance.Tower;
@@ -20,7 +20,7 @@ static class TowerActions
         return new JsonObject { ["token"] = tower.Fight.Token, ["the_tower"] = tower.Tell() };
     }
 
-    /// <summary>A victory that was begun before the season ended still brings its reward; the climb begins anew afterwards.</summary>
+    /// <summary>Ends a fight that was won. If the season has ended meanwhile, the player still gets the reward, and the climb begins anew afterwards.</summary>
     [Answers("THE_TOWER.MISSION.END")]
     public static JsonObject Win(ActionContext context)
     {
@@ -30,7 +30,7 @@ static class TowerActions
         return new JsonObject { ["reward"] = Complete(context, Stage(fight.StageId)) };
     }
 
-    /// <summary>Whoever tries another squad isn't punished for it.</summary>
+    /// <summary>A defeat costs no energy, so that players can try another squad.</summary>
     [Answers("THE_TOWER.MISSION.LOST")]
     public static JsonObject Lose(ActionContext context)
     {
@@ -39,7 +39,10 @@ static class TowerActions
         return new JsonObject { ["the_tower"] = tower.Tell() };
     }
 
-    /// <summary>Only a victory keeps its energy. What came with the clock meanwhile makes no more of it than there was, or than there is room for.</summary>
+    /// <summary>
+    /// Gives back the energy of a fight that wasn't won. With what has come by itself meanwhile, the player gets no more than there is room for or than he had
+    /// before the fight.
+    /// </summary>
     public static void GiveBack(ActionContext context)
     {
         TowerState tower = context.Player.Tower;
@@ -73,7 +76,9 @@ static class TowerActions
 
     static TowerStageData Stage(string id) => TowerStagesDataStorage.Instance.GetById(id) ?? throw RefusedException.NotUnderstood("the tower has no such door");
 
-    /// <param name="pastSeason">Whoever keeps his books only knocks at a floor out of reach when he began at the bottom meanwhile.</param>
+    /// <param name="pastSeason">
+    /// the error code when the floor isn't reached. A correct client asks for such a floor only when a new season has begun meanwhile.
+    /// </param>
     static TowerStageData Enter(ActionContext context, int pastSeason)
     {
         TowerStageData stage = Stage(context.Payload.Text("tower_stage_id"));
@@ -96,7 +101,7 @@ static class TowerActions
         tower.ChangeEnergy(-stage.EnergyCost, context.Now);
     }
 
-    /// <summary>In the client's order: the reward, the floor, the quests.</summary>
+    /// <summary>Books a floor in the same order as the client does: the reward, the floor, the quests.</summary>
     public static JsonObject Complete(ActionContext context, TowerStageData stage)
     {
         TowerState tower = context.Player.Tower;

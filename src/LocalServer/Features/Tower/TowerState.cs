@@ -5,15 +5,15 @@ namespace Tyrmoria.LocalServer;
 [StoredAs("tower")]
 public sealed class TowerState : PlayerPart
 {
-    /// <summary>What was there at the given full hour; with each later one more comes by itself.</summary>
+    /// <summary>The energy at the full hour <see cref="EnergySince"/>. With each later hour more comes by itself.</summary>
     public int Energy { get; set; }
     public DateTime EnergySince { get; set; }
 
-    /// <summary>Won ones that stand for how far the player has come, and those beside them that are still open.</summary>
+    /// <summary>The stages that were won and say how far the player has come, and those beside them that are still open.</summary>
     public List<string> Won { get; init; } = [];
     public List<string> Open { get; init; } = [];
 
-    /// <summary>When the player's season began for him.</summary>
+    /// <summary>When the present season began for the player.</summary>
     public DateTime Season { get; set; } = DateTime.UnixEpoch;
 
     /// <summary>The fight that the player is in; only its end can bring a reward.</summary>
@@ -31,7 +31,7 @@ public sealed class TowerState : PlayerPart
         profile["the_tower"] = Tell();
     }
 
-    /// <summary>Replies of the tower's actions carry the same as the profile, under the same key.</summary>
+    /// <summary>The state of the Tower, as the profile and the replies of the Tower's actions contain it.</summary>
     public JsonObject Tell() => new()
     {
         ["tower_energy"] = Energy,
@@ -40,7 +40,7 @@ public sealed class TowerState : PlayerPart
         ["aval_stages"] = Wire.Texts(Open),
     };
 
-    /// <summary>A new season begins at the bottom, with all energy. The client reckons the same.</summary>
+    /// <summary>A new season begins at the bottom, with all energy. The client computes the same.</summary>
     public void Refresh(DateTime now)
     {
         DateTime begun = Helper.ParseGameTimer(Rules.ResetTimerId!, Season);
@@ -62,10 +62,10 @@ public sealed class TowerState : PlayerPart
 
     public int EnergyAt(DateTime now) => Energy + FormulaHelper.CalculateTowerEnergy(Energy, now - EnergySince, Rules);
 
-    /// <param name="amount">below 0 it is spent</param>
+    /// <param name="amount">negative when energy is spent</param>
     public void ChangeEnergy(int amount, DateTime now) => (Energy, EnergySince) = (EnergyAt(now) + amount, FormulaHelper.FullHour(now));
 
-    /// <param name="begun">both sides notice it later, and not at the same moment</param>
+    /// <param name="begun">when the season began: the energy counts from there, because client and server notice it later, and not at the same moment</param>
     void BeginSeason(DateTime now, DateTime begun)
     {
         (Season, Energy, EnergySince) = (now, Rules.MaxEnergy, begun);
@@ -74,7 +74,7 @@ public sealed class TowerState : PlayerPart
     }
 }
 
-/// <param name="Energy">before the fight was paid: bought energy may be more than the hours bring</param>
+/// <param name="Energy">the energy before the fight was paid; it may be more than the maximum when the player has bought some</param>
 public sealed record TowerFight(string Token, string StageId, int Energy);
 
 partial class PlayerState { public TowerState Tower => Part<TowerState>(); }

@@ -2,13 +2,13 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>A stage of the tutorial is reported with the actions that belong to it; all of it counts or nothing.</summary>
+/// <summary>A stage of the tutorial is reported together with the actions that belong to it. Either all of them are applied or none.</summary>
 static class TutorialActions
 {
     public const string Start = "start_n";
     public const int StagesOfStart = 12;
 
-    /// <summary>Everybody waits while they are answered. Nobody presses so many buttons in a lesson.</summary>
+    /// <summary>The most actions in one stage. All players wait while they are answered, and no lesson needs so many.</summary>
     const int MostCalls = 100;
 
     [Answers("TUTORIAL.STAGE")]

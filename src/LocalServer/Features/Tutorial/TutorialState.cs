@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>How many stages of each lesson are over.</summary>
+/// <summary>How many stages of each lesson are completed.</summary>
 [StoredAs("tutorial")]
 public sealed class TutorialState : PlayerPart
 {
@@ -10,7 +10,7 @@ public sealed class TutorialState : PlayerPart
 
     public Dictionary<string, int> Stages { get; init; } = [];
 
-    /// <summary>Whoever has won the mission after the lessons needs none, however he came there.</summary>
+    /// <summary>A player who has won the mission after the lessons needs no lessons, even if he has skipped them.</summary>
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now) => profile["tutorial"] = new JsonObject
     {
         [TutorialActions.Start] = player.Campaign.LastMissionNumber >= MissionAfterLessons ? TutorialActions.StagesOfStart
