@@ -31,6 +31,22 @@ public static class BalanceSource
     }
 
     /// <summary>
+    /// The first mistake in the files by which game and server play, with its place; none when they can. Whoever has changed one reads it instead
+    /// of what it has led to.
+    /// </summary>
+    public static string? FindMistake()
+    {
+        try
+        {
+            if (Core.TextsFile.Shipped.Select(Core.TextsFile.Fault).FirstOrDefault(static fault => fault is not null) is { } fault) return fault;
+            foreach (string file in ContentFolder.Files("server", "*.json").Append("ad_offers.json")) SourceFile.Parse(file);
+            ExpandText();
+            return null;
+        }
+        catch (Exception mistake) { return mistake.Message; }
+    }
+
+    /// <summary>
     /// All tables, rules and the configuration. Squads, loots and chests are collected while the others are made, so they are
     /// taken last.
     /// </summary>

@@ -84,6 +84,31 @@ public class SourceTests
         foreach ((string message, Action read) in mistakes) Assert.Equal(message, Assert.Throws<BalanceSourceException>(read).Message);
     }
 
+    /// <summary>The game tells it to whoever has changed a file.</summary>
+    [Theory]
+    [InlineData("texts/de.json", "[{\"key\": \"a\", \"value\": \"b\"}\n{}]")]
+    [InlineData("server/chat/de.json", "{ \"a\": {}\n\"b\": {} }")]
+    [InlineData("ad_offers.json", "{ \"a\": 1\n\"b\": 2 }")]
+    public void A_forgotten_comma_is_found_in_every_file_that_game_and_server_read(string file, string text)
+    {
+        string usual = ContentFolder.Root;
+        DirectoryInfo folder = Directory.CreateTempSubdirectory("content");
+        try
+        {
+            string path = Path.Combine(folder.FullName, file);
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.WriteAllText(path, text);
+            ContentFolder.Root = folder.FullName;
+            Assert.StartsWith($"{file}:2: ", BalanceSource.FindMistake(), StringComparison.Ordinal);
+        }
+        finally
+        {
+            ContentFolder.Root = usual;
+            folder.Delete(recursive: true);
+        }
+        Assert.Null(BalanceSource.FindMistake());
+    }
+
     [Theory]
     [InlineData("""{ "wil": { "shot": "hit 20% → other: Damage 1" }, "wil": {} }""", "", "balance/abilities.json: ")]
     [InlineData("""{ "wil": { "shot": "hit 20% → other: Damage 1" }, "tam": { "shot": "→ foe: Damage 2" } }""", "", "balance/abilities.json, tam.shot: ")]

@@ -223,6 +223,30 @@ public sealed class ErrorPanelTests : GameTest
     }
 
     [Fact]
+    public void Who_has_forgotten_a_comma_reads_where_it_is_beside_the_code()
+    {
+        (Func<ProcessStartInfo> program, string usual) = (OwnServer.Program, ContentFolder.Root);
+        DirectoryInfo folder = Directory.CreateTempSubdirectory("content");
+        File.WriteAllText(Path.Combine(folder.CreateSubdirectory("texts").FullName, "ja.json"), "[{}\n{}]");
+        OwnServer.Program = static () => new ProcessStartInfo("dotnet", ["--version"]);
+        try
+        {
+            // The panel and its words are read from the usual folder.
+            Game.TryShowErrorPanel(new GameError(GameErrorCode.DOWNLOAD_DATA));
+            ContentFolder.Root = folder.FullName;
+            OwnServer.Open();
+            Game.TryShowErrorPanel(new GameError(GameErrorCode.DOWNLOAD_DATA));
+            Assert.True(FrameLoop.RunUntil(static () => Shown<Label>().Any(static label => label.Text.Contains("content/texts/ja.json:2: ")), TimeSpan.FromSeconds(30)));
+            Assert.Contains(Shown<Label>(), static label => label.Text.Contains(nameof(GameErrorCode.DOWNLOAD_DATA)));
+        }
+        finally
+        {
+            (OwnServer.Program, ContentFolder.Root) = (program, usual);
+            folder.Delete(recursive: true);
+        }
+    }
+
+    [Fact]
     public void A_server_that_stays_closed_restarts_the_game_once_and_then_tells()
     {
         Game.TryShowErrorPanel(new ServerError(ServerErrorCode.ServerClosed, 400));

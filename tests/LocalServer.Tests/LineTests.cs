@@ -119,6 +119,32 @@ public class LineTests
         Assert.Equal(version, $"{client.Rules?["version"]}-{client.Rules?["revision"]}");
     }
 
+    /// <summary>Until he closed the game he had got the texts with his mistake again, however often he pressed "Reconnect".</summary>
+    [Fact]
+    public async Task Who_has_mended_the_texts_gets_them_from_the_same_server()
+    {
+        await using TestServer server = await TestServer.Start();
+        using TestClient client = await TestClient.LogIn(server);
+        JsonObject export = await client.Get($"/export?token={client.Token}&client=1");
+        string address = $"{export["static"]}/texts_en-{export["version"]}-{export["revision"]}.json.zip", usual = ContentFolder.Root;
+        DirectoryInfo folder = Directory.CreateTempSubdirectory("content");
+        try
+        {
+            ContentFolder.Root = folder.FullName;
+            string file = Path.Combine(folder.CreateSubdirectory("texts").FullName, "en.json");
+            foreach (string text in (string[])["[{} {}]", "[{}, {}]"])
+            {
+                File.WriteAllText(file, text);
+                Assert.Equal(text, Unpack(await client.Download(address)));
+            }
+        }
+        finally
+        {
+            ContentFolder.Root = usual;
+            folder.Delete(recursive: true);
+        }
+    }
+
     static string Unpack(byte[] file) => new StreamReader(new ZLibStream(new MemoryStream(file), CompressionMode.Decompress)).ReadToEnd();
 
     [Fact, Slow]

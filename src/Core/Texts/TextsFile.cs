@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Core;
@@ -14,6 +15,18 @@ public static class TextsFile
 
     /// <param name="file">one of <see cref="Shipped"/>; a missing one has no texts</param>
     public static Dictionary<string, string> Read(string file) => Parse(ContentFolder.ReadText(file), file);
+
+    /// <summary>Why a shipped file can't be read and in which line, as of a forgotten comma. None when it can.</summary>
+    public static string? Fault(string file)
+    {
+        try { Helper.ParseJsonArray(ContentFolder.ReadText(file)!); }
+        catch (JsonReadException mistake) { return Place(file, mistake); }
+        return null;
+    }
+
+    static string Place(string file, JsonReadException mistake) =>
+        mistake.InnerException is JsonException { LineNumber: { } line } reason ? $"{file}:{line + 1}: {reason.Message.Split(" LineNumber")[0]}"
+            : $"{file}: {mistake.Message}";
 
     /// <summary>The downloaded copy of a language, or nothing when it is missing or cannot be read.</summary>
     public static Dictionary<string, string> ReadLocal(GameLanguage language)
@@ -50,10 +63,7 @@ public static class TextsFile
             foreach (JsonObject entry in Helper.ParseJsonArray(text).OfType<JsonObject>())
                 if (entry.Get<string>("key") is { } term) texts[term] = (entry.Get<string>("value") ?? "").Replace("\\n", "\n");
         }
-        catch (JsonReadException exception)
-        {
-            Log.Error($"Error parsing localization! data: {name}: {exception.Message}");
-        }
+        catch (JsonReadException mistake) { Log.Error($"Error parsing localization! data: {Place(name, mistake)}"); }
         return texts;
     }
 }

@@ -8,7 +8,8 @@ namespace Tyrmoria.LocalServer;
 /// <summary>The balance and the texts, packed for the clients and read into the server's own tables.</summary>
 sealed class Archives
 {
-    readonly Dictionary<string, Lazy<byte[]>> m_Files = [];
+    readonly Lazy<byte[]> m_Balance;
+    readonly Dictionary<string, string> m_TextFiles = [];
     readonly Dictionary<string, Lazy<Dictionary<string, string>>> m_Texts = [];
     readonly string m_Version;
     readonly string m_Hash;
@@ -22,14 +23,18 @@ sealed class Archives
         JsonElement meta = balance.RootElement.GetProperty("meta");
         m_Version = meta.GetProperty("version").GetString()!;
         m_Revision = meta.GetProperty("revision").GetInt32();
-        m_Files[$"{m_Version}-{m_Revision}.json.zip"] = new(() => Pack(text));
+        m_Balance = new(() => Pack(text));
         foreach (string file in TextsFile.Shipped)
         {
             string language = Path.GetFileNameWithoutExtension(file);
-            m_Texts[language] = new(() => TextsFile.Read(file));
-            m_Files[$"texts_{language}-{m_Version}-{m_Revision}.json.zip"] = new(() => Pack(ContentFolder.ReadText(file)!));
+            m_TextFiles[$"texts_{language}-{Archive}"] = file;
+            // A newcomer keeps the name that is found here: with a mistake in the file he waits until it is mended.
+            m_Texts[language] = new(() => TextsFile.Fault(file) is { } mistake ? throw new InvalidDataException(mistake) : TextsFile.Read(file),
+                LazyThreadSafetyMode.PublicationOnly);
         }
     }
+
+    string Archive => $"{m_Version}-{m_Revision}.json.zip";
 
     /// <summary>Packs a text in the form that clients unpack.</summary>
     public static byte[] Pack(string text)
@@ -56,7 +61,10 @@ sealed class Archives
     /// </summary>
     public bool IsCurrent(string? hash) => string.IsNullOrEmpty(hash) || hash == m_Hash;
 
-    public Reply File(string name) => m_Files.TryGetValue(name, out Lazy<byte[]>? file) ? Reply.File(file.Value) : Reply.Error(ErrorCode.Unanswered, 404);
+    /// <summary>Texts are read anew each time: whoever has mended a mistake in them goes on at once.</summary>
+    public Reply File(string name) => name == Archive ? Reply.File(m_Balance.Value)
+        : m_TextFiles.TryGetValue(name, out string? file) ? Reply.File(Pack(ContentFolder.ReadText(file)!))
+        : Reply.Error(ErrorCode.Unanswered, 404);
 
     string? TextOf(string term, string language) => m_Texts.GetValueOrDefault(language)?.Value.GetValueOrDefault(term);
 

@@ -42,6 +42,7 @@ public sealed partial class CriticalErrorPanel : BehaviourOn<Canvas>
         bool isMaintenance = error.m_ServerErrorCode == ServerErrorCode.Maintenance;
         m_OnReconnectCallback = isMaintenance ? null : onReconnectCallback;
         (m_Title.Text, m_MessageText.Text, m_ErrorInfoText.Text) = ErrorWords.Of(error);
+        OwnServerTrouble.TellIn(m_MessageText);
         m_ErrorInfoText.SetActive(m_ErrorInfoText.Text.Length > 0);
         m_ReconnectButton.SetActive(!isMaintenance && CanTryAgain(error));
         m_HomeButton.SetActive(Whereabouts.IsAway);
