@@ -1,15 +1,14 @@
 namespace Tyrmoria.Client;
 
 /// <summary>
-/// Scrolls, and other heroes of the same kind, teach a hero. The server draws which ability grows, so that nothing is paid
-/// before its answer.
+/// Scrolls, or other heroes of the same kind, raise a hero's abilities. The server draws which ability grows, so nothing is paid before its reply.
 /// </summary>
 public static class AbilityTraining
 {
     static PlayerProfile Player => PlayerProfile.Instance;
     static GlobalData Rules => GameData.Instance.Global;
 
-    /// <summary>The scrolls that still serve the hero, then his doubles.</summary>
+    /// <summary>The scrolls that can still teach the hero something, then the player's other heroes of the same kind.</summary>
     public static List<IAbilityUpgradeResource> ResourcesFor(UnitInfo hero)
     {
         int least = hero.GetMinimalAbilityLevel();
@@ -21,35 +20,35 @@ public static class AbilityTraining
         ];
     }
 
-    /// <summary>A lesson may raise what is at this level now.</summary>
-    /// <param name="resource">none: whatever can teach</param>
+    /// <summary>Whether a lesson can raise an ability that is at this level now.</summary>
+    /// <param name="resource">null asks whether any resource can</param>
     public static bool CanGrow(UnitInfo hero, int level, IAbilityUpgradeResource? resource) =>
         level < hero.AbilityCap && (resource is not MaterialPlayerItem scroll || Rules.UpgradeWith(scroll.m_Data.Id)?.Serves(level) == true);
 
     public static int PriceOf(IAbilityUpgradeResource resource) =>
         resource is MaterialPlayerItem scroll ? Rules.GetAbilityUpgradePriceWithMaterial(scroll.m_Data.Id) : Rules.AbilityUpgradePriceWithHero;
 
-    /// <summary>The cheapest scroll that still serves the hero, whether or not the player has one left.</summary>
+    /// <summary>The cheapest scroll that can still teach the hero something, whether or not the player has one left.</summary>
     public static AbilityUpgradeConditions? FindPlainest(UnitInfo hero) =>
         Rules.AbilityUpgradeConditions.Where(rule => rule.Serves(hero.GetMinimalAbilityLevel())).MinBy(static rule => rule.m_Price);
 
-    /// <summary>What teaches the hero for less gold than this scroll.</summary>
+    /// <summary>A scroll that teaches the hero for less gold than this one, or null.</summary>
     public static AbilityUpgradeConditions? FindPlainer(UnitInfo hero, MaterialPlayerItem scroll) =>
         FindPlainest(hero) is { } plainest && plainest.m_Price < PriceOf(scroll) ? plainest : null;
 
-    /// <summary>There is enough of it, and the gold as well.</summary>
+    /// <summary>The player has enough of the resource, and enough gold.</summary>
     public static bool CanPay(IAbilityUpgradeResource resource) => Player.Gold >= PriceOf(resource)
         && (resource is not MaterialPlayerItem scroll || scroll.Amount >= Rules.GetAbilityUpgradeRequiredMaterialAmount(scroll.m_Data.Id));
 
-    /// <summary>For the marks: whoever follows one finds a lesson that he can have now, and that costs nobody whom the next rank needs.</summary>
+    /// <summary>For the marks on buttons: the player can pay a lesson for this hero now, and it doesn't use up a hero whom the next rank needs.</summary>
     public static bool CanTrain(UnitInfo hero) => hero.CanUpgradeAbilities()
         && ResourcesFor(hero).Exists(resource => CanPay(resource) && (resource is not UnitInfo echo || HeroRanks.Spares(hero, echo)));
 
-    /// <summary>Who hasn't the gold is led to where more comes from.</summary>
+    /// <summary>A player without enough gold is led to where he gets more.</summary>
     /// <param name="resource">a stack of scrolls, or a hero</param>
-    /// <param name="done">gets the type of the ability that has grown, or <see cref="Constants.BaseAttackType"/></param>
-    /// <param name="refused">there was nothing to learn</param>
-    /// <returns>whether an answer will come</returns>
+    /// <param name="done">called with the type of the ability that has grown, or <see cref="Constants.BaseAttackType"/></param>
+    /// <param name="refused">called when there was nothing to learn</param>
+    /// <returns>whether a request was sent</returns>
     public static bool TryRaise(UnitInfo hero, IAbilityUpgradeResource resource, Action<int>? done = null, Action? refused = null)
     {
         int price = PriceOf(resource);

@@ -1,16 +1,16 @@
 namespace Tyrmoria.Client;
 
-/// <summary>A hero rises to the next rank, and others are given for it. It holds at once, and the server is told.</summary>
+/// <summary>Raises a hero to the next rank, for which other heroes are given away. It takes effect at once, and the server is told.</summary>
 public static class HeroRanks
 {
-    /// <summary>Place by place, who has to be given. None when the hero can't rise any more.</summary>
+    /// <summary>What is asked of each hero who has to be given away. Empty when the hero can't rise any more.</summary>
     public static FuseUnitsRuleRequirement[] PlacesFor(UnitInfo hero) =>
         hero.IsMaxRank() || hero.GetData() is not { } kind ? [] : FuseUnitsRulesConfig.Instance.GetPlaces(kind.Race, hero.Rank + 1);
 
     public static bool Fits(FuseUnitsRuleRequirement place, UnitInfo given, UnitInfo hero) =>
         given != hero && given.GetData() is { } kind && hero.GetData() is { } rising && place.IsUnitFitsRequirement(kind, given.Rank, rising);
 
-    /// <summary>Whom the next rank costs: for each place the first of these who fits, and nobody in two of them.</summary>
+    /// <summary>For each place of the next rank, the first of the offered heroes who fits, or null. No hero fills two places.</summary>
     public static IEnumerable<(FuseUnitsRuleRequirement Place, UnitInfo? Given)> Fill(UnitInfo hero, IEnumerable<UnitInfo> offered)
     {
         List<UnitInfo> given = [];
@@ -22,21 +22,23 @@ public static class HeroRanks
         }
     }
 
-    /// <summary>Nothing is missing for the next rank, and no squad loses anybody by it.</summary>
+    /// <summary>The hero can rise now, and no squad loses a hero by it.</summary>
     public static bool IsReady(UnitInfo hero) => hero.CanRankUp()
         && Fill(hero, AtRest).All(static place => place.Given is not null);
 
-    /// <summary>Somebody of the squad can rise now that this one is there.</summary>
+    /// <summary>A hero of the squad can rise only because this newcomer is there.</summary>
     public static bool IsLastMissing(UnitInfo newcomer) => PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default)
         .Any(hero => IsReady(hero) && Fill(hero, AtRest.Where(one => one != newcomer)).Any(static place => place.Given is null));
 
-    /// <summary>The least risen first: a place that takes anybody leaves the others to those that ask for a rank.</summary>
+    /// <summary>
+    /// Heroes in no army, the lowest rank first: so a place that takes any hero leaves those of higher rank to the places that ask for a rank.
+    /// </summary>
     static IEnumerable<UnitInfo> AtRest => PlayerProfile.Instance.PlayerHeroes.Values
         .Where(static one => !PlayerProfile.Instance.IsHeroInAnyArmy(one)).OrderBy(static one => one.Rank).ThenBy(static one => one.Level);
 
     /// <summary>
-    /// Whose next rank is nearer by these newcomers: of the squad, whoever misses the fewest for it. Whoever misses nobody is told of again.
-    /// None when no place was waiting for them: most echoes have too low a rank for the higher ones.
+    /// The hero of the squad whose next rank is nearest now, by the number of heroes still missing. He must have gained by these newcomers, or miss nobody any
+    /// more. Null when there is none: most echoes have too low a rank for the places of higher ranks.
     /// </summary>
     public static RankAhead? FindNearest(IEnumerable<UnitInfo> newcomers)
     {
@@ -50,11 +52,11 @@ public static class HeroRanks
         static RankAhead Ahead(UnitInfo hero, UnitInfo[] echoes) => new(hero, [.. Fill(hero, echoes)]);
     }
 
-    /// <summary>Nobody misses this echo, and others are enough for the hero's next rank.</summary>
+    /// <summary>The hero can do without this echo: other echoes are enough for his next rank.</summary>
     public static bool Spares(UnitInfo hero, UnitInfo echo) =>
         Echoes.Contains(echo) && Fill(hero, Echoes.Where(one => one != echo && one != hero)).All(static place => place.Given is not null);
 
-    /// <summary>Heroes in no squad of whom the player has a better one: nobody misses them. The least grown first.</summary>
+    /// <summary>Echoes: heroes in no army of whom the player has a better copy, so that he can give them away. The lowest rank and level first.</summary>
     static IEnumerable<UnitInfo> Echoes => EchoesAmong(PlayerProfile.Instance.PlayerHeroes.Values);
 
     static IEnumerable<UnitInfo> EchoesAmong(IEnumerable<UnitInfo> heroes) => heroes.GroupBy(static hero => hero.GameDataId)
@@ -62,7 +64,7 @@ public static class HeroRanks
             .ThenByDescending(static hero => hero.Level).Skip(1))
         .Where(static hero => !PlayerProfile.Instance.IsHeroInAnyArmy(hero)).OrderBy(static hero => hero.Rank).ThenBy(static hero => hero.Level);
 
-    /// <param name="given">one for each place, in its order</param>
+    /// <param name="given">one hero for each place, in the same order</param>
     public static bool TryRaise(UnitInfo hero, IReadOnlyList<UnitInfo> given)
     {
         if (!hero.CanRankUp() || given.Contains(hero)) return false;
@@ -75,14 +77,14 @@ public static class HeroRanks
     }
 }
 
-/// <summary>A hero's next rank, and which of its places echoes can take.</summary>
+/// <summary>A hero's next rank, and which echoes can take its places.</summary>
 public sealed record RankAhead(UnitInfo Hero, (FuseUnitsRuleRequirement Place, UnitInfo? Given)[] Places)
 {
     public int Rank => Hero.Rank + 1;
     public int Needed => Places.Length;
     public int Helpers => Places.Count(static place => place.Given is not null);
 
-    /// <summary>That he needs for it.</summary>
+    /// <summary>The level that the hero needs for the next rank.</summary>
     public int Level => GameData.Instance.Global.GetUnitMaxLevel(Hero.Rank);
     public bool IsReady => Helpers == Needed && Hero.CanRankUp();
 }

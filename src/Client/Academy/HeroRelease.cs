@@ -1,9 +1,9 @@
 namespace Tyrmoria.Client;
 
-/// <summary>Heroes go, and leave something behind. They are gone at once; what they leave is told by the server.</summary>
+/// <summary>Releases heroes, who leave something behind. They are gone at once; the server's reply says what they leave.</summary>
 public static class HeroRelease
 {
-    /// <param name="done">gets what is the player's already</param>
+    /// <param name="done">called with what they leave, which is booked already</param>
     public static void Release(IReadOnlyCollection<UnitInfo> heroes, Action<PaymentResult>? done = null)
     {
         if (heroes.Count == 0) return;

@@ -5,12 +5,12 @@ using Tyrmoria.Battle;
 namespace Tyrmoria.Client;
 
 /// <summary>
-/// Tells developers what a player does, one line for each thing, in the log of their builds. It only listens: nobody calls it, and where
-/// something came from is known by the action whose reply is being booked.
+/// Logs what a player does, one line for each event, in developers' builds. It only listens to other classes' events. Where a reward came from follows from the
+/// action whose reply is being booked.
 /// </summary>
 public static class AppAnalytics
 {
-    /// <summary>What the player asked for, and what the server gave.</summary>
+    /// <summary>What the client sent, and what the server replied.</summary>
     sealed record Booked(JsonObject Asked, JsonObject Reply)
     {
         public string? TextOrNone(string key) => Asked.Get<string>(key);
@@ -18,10 +18,10 @@ public static class AppAnalytics
 
     const float Same = 1e-6f;
 
-    /// <summary>What an attribute that was drawn anew has become.</summary>
+    /// <summary>Results of a reroll: the attribute has the same type as before, or another one.</summary>
     const int SameKind = 0, OtherKind = -2;
 
-    /// <summary>They follow from what the player does, and take nothing of his.</summary>
+    /// <summary>Actions that follow from what the player does, and never cost anything.</summary>
     static readonly string[] s_Free = ["NOTIFICATIONS.CREATE", "NOTIFICATIONS.DELETE", "HEROES.POWER.POST"];
 
     static Action<string>? s_Sink;
@@ -31,7 +31,7 @@ public static class AppAnalytics
 
     static PlayerProfile Player => PlayerProfile.Instance;
 
-    /// <summary>What a booked action says about the player. A new feature is one line here.</summary>
+    /// <summary>What to log about an action whose reply is booked. A new feature is one line here.</summary>
     static readonly Dictionary<string, Action<Booked>> s_Actions = new()
     {
         ["SCOUT.SHARE"] = static _ => Custom("ScoutMissionShare"),
@@ -51,7 +51,7 @@ public static class AppAnalytics
         ["GUILDS.MEMBERS.EXCLUDE"] = static _ => Custom("GuildExcludeMember"),
     };
 
-    /// <summary>Once a program, and only by builds that have somebody who reads it.</summary>
+    /// <summary>For builds whose log is read. Only the first call subscribes to the events.</summary>
     public static void Init(Action<string> sink)
     {
         bool isFirst = s_Sink is null;
@@ -81,7 +81,7 @@ public static class AppAnalytics
             ("result", told.NewType == told.OldType ? SameKind : OtherKind), ("save", told.IsKept == true ? 1 : 0));
     }
 
-    /// <summary>What the player has from before is no news.</summary>
+    /// <summary>Remembers what the player has now, so that it isn't logged as a change.</summary>
     public static void InitProfile(bool unarchived, string? status)
     {
         if (s_Sink is null) return;
@@ -95,7 +95,7 @@ public static class AppAnalytics
         if (Read(call) is ({ } action, var asked) && s_Actions.TryGetValue(action, out Action<Booked>? tell)) tell(new(asked, reply));
     }
 
-    /// <summary>It names what changes in this frame, and nothing later.</summary>
+    /// <summary>A request explains only the changes of its own frame, nothing later.</summary>
     static void TakeAsked(NetworkRequest call)
     {
         if (Read(call) is not ({ } action, var asked) || s_Free.Contains(action)) return;
@@ -103,7 +103,7 @@ public static class AppAnalytics
         FrameLoop.OncePerFrame(s_CountPurse);
     }
 
-    /// <summary>Several levels are told together, when the player has had enough; each is paid at once.</summary>
+    /// <summary>Each level is paid at once, but the server is told of several together. So the price has no request of its own to explain it.</summary>
     static void TellLevel(UnitInfo hero)
     {
         Custom("HeroLevelUp", ("name", hero.GetData()?.Name), ("level", hero.Level));
@@ -134,7 +134,7 @@ public static class AppAnalytics
 
     static readonly Action s_CountPurse = CountPurse;
 
-    /// <summary>A price is taken, and a small reward given, in the frame that sends its action.</summary>
+    /// <summary>Logs what the player has gained and spent. Prices and small rewards are booked in the frame that sends their action.</summary>
     static void CountPurse()
     {
         (string Action, JsonObject Asked)? origin = s_Origin ?? s_Asked;
@@ -155,7 +155,7 @@ public static class AppAnalytics
     }
 
     /// <summary>
-    /// Fights are told by the battle and not by their actions: those of a lesson travel in its report, and one that was broken off goes on without a new start.
+    /// Fights are logged by the battle's events, not by their actions: those of a lesson are sent with its report, and a resumed fight has no new start.
     /// </summary>
     static void TellStart(Contexts battle)
     {
@@ -214,13 +214,13 @@ public static class AppAnalytics
             Custom("EquipmentEnhance", ("name", item.m_Data?.Name), ("level", item.Level), ("attr", changed));
     }
 
-    /// <summary>The first that is another one now, or the one that came.</summary>
+    /// <summary>The first attribute that has changed, or the one that was added.</summary>
     static AttributeType? ChangedAttribute(EquipmentPlayerItem before, EquipmentPlayerItem item) => before.Attributes.Length != item.Attributes.Length
         ? item.Attributes.LastOrDefault()?.Type
         : item.Attributes.Where((attribute, i) => attribute.Type != before.Attributes[i].Type
             || MathF.Abs(attribute.Value - before.Attributes[i].Value) > Same * MathF.Abs(attribute.Value)).FirstOrDefault()?.Type;
 
-    /// <summary>With a few words about who it was.</summary>
+    /// <summary>Adds the player's level, progress and resources to the event.</summary>
     static void Custom(string name, params ReadOnlySpan<(string Name, object? Value)> values) => Send(name, Player.IsInited
         ? [.. values, ("sp_level", Player.Level), ("sp_gold", Player.Gold), ("sp_crystals", Player.Gems),
             ("sp_lvl_dust", AmountOf(MaterialsDataStorage.Instance.UnitLevelingDust)),

@@ -1,8 +1,8 @@
 namespace Tyrmoria.Client;
 
 /// <summary>
-/// What the game server that one plays on is told beside the game: the machine, the language, the country. Nothing of it goes anywhere
-/// else, and whatever can't be delivered is tried again at the next start.
+/// Tells the current game server about the player's machine, language and country. The data goes nowhere else. What can't be delivered is sent again at the
+/// next start.
 /// </summary>
 public static class ServerAnalytics
 {
@@ -11,7 +11,7 @@ public static class ServerAnalytics
     static string? UserId => PlayerProfile.Instance.ProfileId;
     static string? Country => Authenticator.Instance.Country;
 
-    /// <summary>Once the profile is there.</summary>
+    /// <summary>Called when the profile has been read.</summary>
     public static void Tell()
     {
         SendUserData();
@@ -33,8 +33,8 @@ public static class ServerAnalytics
     }
 
     /// <summary>
-    /// An identity opens its account, so a server hears only of those on servers that belong to it. They stay here as well: for a guest they
-    /// are the only way back, and a server may take them without keeping them.
+    /// An identity opens its account, so a server is only told the identities for servers that belong to it. They stay on this device as well: for a guest they
+    /// are the only way back, and a server may accept them without storing them.
     /// </summary>
     static void TrySendOldIdentities()
     {
@@ -44,7 +44,7 @@ public static class ServerAnalytics
             Send(new() { ["old_identities"] = identities }, () => LocalPlayerPrefs.SetGlobalString(GlobalPlayerPrefKey.old_identities_told, check));
     }
 
-    /// <summary>Now and then: people move.</summary>
+    /// <summary>Repeated from time to time, because players move.</summary>
     public static void TrySendUserCountry()
     {
         if (!string.IsNullOrEmpty(Country) && ServerTime.UtcNow >= GetSendUserCountryNextTime())
@@ -55,14 +55,14 @@ public static class ServerAnalytics
         LocalPlayerPrefs.GetTimeUtc(PlayerPrefKey.analytics_country_update, default)
             + (LocalGameState.ServerConfig?.AnalyticsUpdateGeoTimeout ?? ServerConfig.DefaultAnalyticsUpdateGeo);
 
-    /// <summary>For a build whose shop knows how the player found the game.</summary>
+    /// <summary>For builds whose store knows how the player found the game.</summary>
     public static void SetConversionData(JsonObject data)
     {
         s_ConversionData = data;
         TrySendConversion();
     }
 
-    /// <summary>Each account is asked about it once.</summary>
+    /// <summary>Sent once for each account.</summary>
     static void TrySendConversion()
     {
         if (s_ConversionData is { } data && !LocalPlayerPrefs.GetBool(PlayerPrefKey.analytics_conversion_sent))

@@ -2,13 +2,15 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Client;
 
-/// <summary>Against another player, whose squad is known.</summary>
+/// <summary>A fight against another player, whose squad is known.</summary>
 public abstract class DuelKind : BattleKind
 {
     public override double? GetEnemyPower(IMissionConfig mission) => ((mission as PvPMissionConfig)?.OpponentInfo as PvpOpponentInfo)?.GetPowerValue();
 }
 
-/// <summary>Among friends nothing counts, so no server is asked, and nobody waits for one. It only hears how it ended, to tell the other one.</summary>
+/// <summary>
+/// A practice among friends doesn't count, so it starts without asking the server. The server is only told how it ended, to report it to the friend.
+/// </summary>
 public sealed class FriendlyKind : DuelKind
 {
     public override void End(BattleEnd end)
@@ -16,12 +18,12 @@ public sealed class FriendlyKind : DuelKind
         end.Store(null);
         PvPMissionConfig mission = (PvPMissionConfig)end.Contexts.meta.missionConfig.value;
         if (mission.OpponentInfo is PvpOpponentInfo { OpponentID: { Length: > 0 } friend, IsNeighbour: false })
-            // This fight has no number of its own. A server that doesn't know such fights refuses it, and nothing is lost.
+            // This fight has no id of its own, so the friend's id is sent. A server that doesn't know such fights refuses the call, which does no harm.
             GameRequest.EndPvpBattle(friend, end.IsVictory, null, static _ => { }, static _ => true);
     }
 }
 
-/// <summary>Fights in the Arena, and those that answer an earlier one.</summary>
+/// <summary>Fights in the Arena, and revenge for earlier ones.</summary>
 public sealed class ArenaKind : DuelKind
 {
     static readonly int[] s_NoRevenge = [ErrorCode.UnknownFight, ErrorCode.AlreadyRevenged, .. ErrorCode.NoRevenge];
@@ -63,7 +65,7 @@ public sealed class ArenaKind : DuelKind
             ended(reply);
         }, failed);
 
-    /// <summary>What the start and its check before it may be refused for, each with the same words.</summary>
+    /// <summary>Refusals that are expected at the start of a fight and at the check before it. Both show the same notice.</summary>
     public static bool IsRefused(PvpBattleType type, Error error) => PvpManager.IsClosed(error)
         || (type == PvpBattleType.Revenge ? s_NoRevenge.Contains(error.m_ServerErrorCode) : error.m_ServerErrorCode == ErrorCode.NoSuchOpponent);
 }

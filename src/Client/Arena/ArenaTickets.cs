@@ -2,7 +2,7 @@ namespace Tyrmoria.Client;
 
 public static class ArenaTickets
 {
-    /// <summary>As many as fit, for crystals; each time of a day costs more. False when there aren't enough crystals.</summary>
+    /// <summary>Fills up the tickets for crystals; each purchase of a day costs more. False when there aren't enough crystals.</summary>
     public static bool TryBuy()
     {
         PlayerProfile player = PlayerProfile.Instance;

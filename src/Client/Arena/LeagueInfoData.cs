@@ -3,14 +3,14 @@ namespace Tyrmoria.Client;
 /// <summary>A division of a league, or one of the season's first places, with what it pays.</summary>
 public sealed class LeagueInfoData
 {
-    /// <summary>The league's term; its text is what players read.</summary>
+    /// <summary>The term of the league's name.</summary>
     public readonly string m_AnalyticsName;
 
     public readonly int DailyGold, DailyCrystals, SeasonGold, SeasonCrystals;
     public readonly string? DailyMaterialId_1, DailyMaterialId_2, SeasonMaterialId_1, SeasonMaterialId_2, SeasonMaterialId_3;
     public readonly int DailyMaterialAmount_1, DailyMaterialAmount_2, SeasonMaterialAmount_1, SeasonMaterialAmount_2, SeasonMaterialAmount_3;
 
-    /// <summary>The place from 1, for one of the first; 0 for a division.</summary>
+    /// <summary>For one of the first places, its number from 1; 0 for a division.</summary>
     public readonly int Position;
 
     public readonly int LeagueNum, Division;
@@ -20,7 +20,7 @@ public sealed class LeagueInfoData
 
     public readonly string? LootboxId;
 
-    /// <summary>The rating that it takes. For one of the first places it is that of whoever holds it.</summary>
+    /// <summary>The rating that the league requires. For one of the first places it is the rating of the player who holds it.</summary>
     public int RequiredMMR { get; private set; }
 
     public string Name => Localization.Get(m_AnalyticsName);

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>How often other opponents were asked for today; each time costs more.</summary>
+/// <summary>How often the player has asked for other opponents today; each time costs more.</summary>
 public sealed partial class PvpManager
 {
     int m_OpponentsRefreshStep;

@@ -16,7 +16,7 @@ public sealed partial class PvpManager : GameManagerSingleton<PvpManager>, IGame
     /// <summary>The first places, the best first.</summary>
     public List<LeagueInfoData>? LeadersItems { get; private set; }
 
-    /// <summary>Where the player stands, and what is next above him.</summary>
+    /// <summary>The player's league, and the one above it.</summary>
     public LeagueInfoData? MyLeague { get; private set; }
     public LeagueInfoData? NextLeague { get; private set; }
 
@@ -47,7 +47,7 @@ public sealed partial class PvpManager : GameManagerSingleton<PvpManager>, IGame
     public LeagueInfoData? GetPlayerLeague(int rank) => BracketItems?.Find(bracket => bracket.RequiredMMR <= rank);
     public LeagueInfoData? GetBracketInfo(int bracketNumber) => BracketItems?.Find(bracket => bracket.Number == bracketNumber);
 
-    /// <summary>Asks only for what has changed since. <paramref name="callbackError"/> hears that there is no Arena.</summary>
+    /// <summary>Asks the server only if something may have changed. <paramref name="callbackError"/> is called when there is no Arena for the player.</summary>
     public void TryUpdateSeasonInfo(Action? callbackCompletion = null, Action? callbackError = null)
     {
         if (IsPvpSeasonTimeout() || (IsInited && IsSeasonActive() && BracketItems is not null && LeadersItems is not null))
@@ -69,7 +69,7 @@ public sealed partial class PvpManager : GameManagerSingleton<PvpManager>, IGame
         }, error => IsNotAvailable(error, callbackError));
     }
 
-    /// <summary>The lists stay as they were until new ones are there.</summary>
+    /// <summary>The old lists stay until the new ones have arrived.</summary>
     void GetSeasonBrackets(JsonArray? leaders, Action? callbackSuccess, Action? callbackError) => GameRequest.PvpGetRewards(reply =>
     {
         List<LeagueInfoData> places = [], brackets = [];
@@ -83,7 +83,7 @@ public sealed partial class PvpManager : GameManagerSingleton<PvpManager>, IGame
         callbackSuccess?.Invoke();
     }, error => IsNotAvailable(error, callbackError));
 
-    /// <summary>Nobody can fight now: there is no Arena for the player, or its season is over.</summary>
+    /// <summary>The Arena is closed: either it isn't open to the player yet, or its season is over.</summary>
     public static bool IsClosed(Error error) => error.m_ServerErrorCode is ErrorCode.ArenaClosed or ErrorCode.ArenaPause;
 
     static bool IsNotAvailable(Error error, Action? callbackError)
@@ -93,7 +93,7 @@ public sealed partial class PvpManager : GameManagerSingleton<PvpManager>, IGame
         return true;
     }
 
-    /// <summary>In the highest division the place decides what is next.</summary>
+    /// <summary>In the highest division, the player's place decides which league is next.</summary>
     public void RefreshPlayerPvpInfo(JsonArray? leaders)
     {
         if (BracketItems is not { Count: > 0 } brackets) return;

@@ -3,17 +3,17 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Client;
 
-/// <summary>Another player as he shows himself: who he is, and the army that defends him.</summary>
+/// <summary>Another player as others see him: his name, level and guild, and the army that defends him.</summary>
 public sealed class PvpOpponentInfo : IOpponent
 {
-    /// <summary>As its owner wrote it: never a text with markup.</summary>
+    /// <summary>As the player wrote it: escape it before it goes into a text with markup.</summary>
     public string Name { get; }
 
     public readonly string? PlayerAvatarId, OpponentID;
     public readonly string OpponentSupportId, GuildName;
     public readonly int PlayerLevel;
 
-    /// <summary>Somebody whom the server plays.</summary>
+    /// <summary>Played by the server, not by a person.</summary>
     public readonly bool IsNeighbour;
 
     public readonly List<PlayerSquadInfo> m_Squads;
@@ -40,7 +40,7 @@ public sealed class PvpOpponentInfo : IOpponent
     public int GetRankValue() => m_RankValue;
     public float GetPowerValue() => m_PowerValue;
 
-    /// <summary>Heroes and things that the balance doesn't know are left out.</summary>
+    /// <summary>Heroes and items that the balance doesn't know are left out.</summary>
     public static List<PlayerSquadInfo> ParseOpponentArmy(JsonObject json)
     {
         Dictionary<string, UnitInfo> heroes = [];

@@ -7,25 +7,25 @@ public sealed partial class PlayerProfile
 
     public PlayerArmyInfo? GetArmy(PlayerArmyType type) => m_PlayerArmies[(int)type];
 
-    /// <summary>The player has arranged his defence himself. The server says so with each army that it has taken.</summary>
+    /// <summary>The player has arranged his defence himself. The server's reply to each saved army says so.</summary>
     public bool HasDefence { get; internal set; }
 
-    /// <summary>Who would fight an attacker: until there is a defence, the squad that the player plays with.</summary>
+    /// <summary>The army that fights an attacker: until there is a defence, the squad that the player plays with.</summary>
     public PlayerArmyInfo? Defenders => GetArmy(HasDefence ? PlayerArmyType.Defense : PlayerArmyType.Default);
 
     public List<UnitInfo> GetArmyUnitsList(PlayerArmyType type) => [.. GetArmy(type)?.m_Squads.Select(static squad => squad.m_Hero) ?? []];
     public bool IsHeroInArmy(PlayerArmyType type, string heroId) => GetArmy(type)?.IsInArmy(heroId) ?? false;
     public bool IsHeroInAnyArmy(UnitInfo unit) => ArmiesInUse.Any(army => army.HasUnit(unit));
 
-    /// <summary>Those of the first day stay in a defence that nobody has arranged, and defend nothing.</summary>
+    /// <summary>Until the player arranges a defence, its army still holds the heroes of the first day, who defend nothing.</summary>
     IEnumerable<PlayerArmyInfo> ArmiesInUse => m_PlayerArmies.OfType<PlayerArmyInfo>().Where(army => HasDefence || army.m_ArmyId != PlayerArmyType.Defense);
 
-    /// <summary>An army would be empty without this hero, when those are gone who leave with him.</summary>
+    /// <summary>An army would be empty without this hero and those who leave with him.</summary>
     public bool IsLastInAnyArmy(UnitInfo unit, IReadOnlyCollection<UnitInfo>? leaving = null) => ArmiesInUse.Any(army =>
         army.HasUnit(unit) && army.m_Squads.TrueForAll(squad => squad.m_Hero == unit || leaving?.Contains(squad.m_Hero) == true));
 
     /// <summary>
-    /// Heroes who are given away leave their armies in the same moment. The server hears of each army that has changed before it hears where they go.
+    /// Takes heroes who are given away out of their armies at once. The server is told of each changed army before it is told where the heroes go.
     /// </summary>
     public void TakeOutOfArmies(params IReadOnlyCollection<UnitInfo> units)
     {

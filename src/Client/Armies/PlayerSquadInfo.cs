@@ -19,7 +19,7 @@ public sealed class PlayerSquadInfo(UnitInfo hero, int squadIndex) : ISquad
     public List<EquipmentSetData>? GetEquippedSets() => m_Hero.m_EquippedSets;
     public float GetPower() => m_Hero.GetPower();
 
-    /// <summary>The hero's own abilities, then those that its complete sets bring.</summary>
+    /// <summary>The hero's own abilities, then those of his complete equipment sets.</summary>
     public List<IAbilityInfo>? GetAbilities(int rank, GlobalData globalData)
     {
         List<IAbilityInfo> abilities = [.. m_Hero.GetAbilities()];

@@ -1,27 +1,27 @@
 namespace Tyrmoria.Client;
 
 /// <summary>
-/// What a screen has for the player who hasn't opened it: a red dot, or a light on its building. Each feature says in one line
-/// when that is so, and every button and building that leads there shows it.
+/// Marks that call the player to a screen: a red dot, or a light on its building. Each feature says in one line when its mark is shown, and every button and
+/// building that leads to the screen shows it.
 /// </summary>
 public sealed class ScreenMarks
 {
     /// <summary>Something waits to be claimed or read.</summary>
     public static ScreenMarks Badges { get; } = new();
 
-    /// <summary>It is worth a visit: new goods, a new season.</summary>
+    /// <summary>The screen is worth a visit: new goods, a new season.</summary>
     public static ScreenMarks Highlights { get; } = new();
 
-    /// <summary>It opens later, and says when.</summary>
+    /// <summary>The screen is still locked, and says when it opens.</summary>
     public static ScreenMarks Locks { get; } = new();
 
     readonly Dictionary<string, Func<bool>> m_Questions = [];
 
-    /// <summary>With the name of the screen whose answer may be another now.</summary>
+    /// <summary>Raised with the name of a screen whose mark may have changed.</summary>
     public event Action<string>? OnChanged;
 
     /// <param name="screen">the name under which it opens</param>
-    /// <param name="listen">each gets what is to be called when the answer may have changed: <c>update => MailManager.OnRead += update</c></param>
+    /// <param name="listen">each subscribes the given callback to an event that may change the mark: <c>update => MailManager.OnRead += update</c></param>
     public void Register(string screen, Func<bool> isShown, params ReadOnlySpan<Action<Action>> listen)
     {
         if (!m_Questions.TryAdd(screen, isShown)) return;
@@ -31,7 +31,7 @@ public sealed class ScreenMarks
 
     public void Update(string screen) => OnChanged.RaiseSafely(screen);
 
-    /// <summary>Time alone may have changed an answer.</summary>
+    /// <summary>For marks that change with time alone.</summary>
     public void UpdateAll()
     {
         foreach (string screen in m_Questions.Keys) Update(screen);

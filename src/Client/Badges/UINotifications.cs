@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>New things of one kind that the player has not looked at yet. The server remembers them; it hears of a frame's changes at once.</summary>
+/// <summary>New things of one kind that the player has not looked at yet. The server stores them; it is told of each frame's changes at once.</summary>
 public abstract class UINotifications(UINotificationType type)
 {
     protected readonly HashSet<string> m_NewNotifications = [];
@@ -12,7 +12,7 @@ public abstract class UINotifications(UINotificationType type)
     protected abstract bool IsValidNotification(string id);
     protected abstract void NotifyCollectionChanged();
 
-    /// <param name="ids">What the server remembers. It may forget what is gone.</param>
+    /// <param name="ids">What the server has stored. Ids of things that the player no longer has are deleted there.</param>
     public void Init(IEnumerable<string> ids)
     {
         foreach (string id in ids) (IsValidNotification(id) ? m_NewNotifications : m_NotificationsToDelete).Add(id);

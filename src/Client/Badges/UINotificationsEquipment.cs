@@ -1,8 +1,7 @@
 namespace Tyrmoria.Client;
 
 /// <summary>
-/// New items. One that was seen in a list is no news to the server any more, but keeps its mark until the player touches it
-/// or leaves.
+/// New items. The server forgets an item as soon as it was shown in a list, but here it keeps its mark until the player touches it or leaves the page.
 /// </summary>
 public sealed class UINotificationsEquipment() : UINotifications(UINotificationType.NewEquipment)
 {

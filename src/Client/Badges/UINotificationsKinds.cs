@@ -9,7 +9,7 @@ public sealed class UINotificationsAvatars() : UINotifications(UINotificationTyp
     protected override void NotifyCollectionChanged() => OnAvatarNotificationUpdated.RaiseSafely();
 }
 
-/// <summary>Souls that suffice for a hero.</summary>
+/// <summary>Souls that are enough to call a hero.</summary>
 public sealed class UINotificationsSouls() : UINotifications(UINotificationType.NewSouls)
 {
     public static event Action? OnSoulsNotificationUpdated;

@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Client;
 
-/// <summary>Marks that nobody keeps a list of: they follow from the player, the clock and what this device remembers.</summary>
+/// <summary>Marks without a stored list: they are computed from the player's state, the clock and this device's preferences.</summary>
 public sealed partial class UINotificationsManager
 {
     public static event Action? OnDungeonsWasShown;
@@ -10,24 +10,23 @@ public sealed partial class UINotificationsManager
     public static event Action? OnNewHeroCanRankUp;
     public static event Action? OnReferralNotificationUpdated;
 
-    /// <summary>The player has looked at the dungeons of this day.</summary>
+    /// <summary>Until then the player has seen the dungeons.</summary>
     DateTime m_DungeonsShownUntil;
 
-    /// <summary>He has looked at the Tower today.</summary>
+    /// <summary>Until then the player has seen the Tower.</summary>
     DateTime m_TowerShownUntil;
 
     bool m_HasReferralReward;
 
     static PlayerProfile Player => PlayerProfile.Instance;
 
-    /// <summary>Whether a dungeon can be entered, and whether the arena pauses between two seasons: their managers tell it.</summary>
+    /// <summary>Whether a dungeon can be entered, and whether the Arena pauses between two seasons.</summary>
     public static Func<bool> CanEnterAnyDungeon { get; set; } =
         static () => DungeonsManager.Instance is { IsInited: true } dungeons && dungeons.CanEnterAnyDungeon();
     public static Func<bool> IsPvpSeasonTimeout { get; set; } = static () => PvpManager.Instance.IsPvpSeasonTimeout();
 
     /// <summary>
-    /// Somebody at home could defend as well. Who has never arranged anything is defended by the squad that he plays with, and has nothing to do there while
-    /// it is full.
+    /// The defence has room for another hero. If the player has never arranged one, his usual squad defends him, and there is nothing to do while it is full.
     /// </summary>
     public bool HasDefenseTacticsNotification() => Player.IsPvPAvailable() && !LocalPlayerPrefs.HasGlobalPref(GlobalPlayerPrefKey.tactics_notification)
         && Player.Defenders?.CountUnits() < Math.Min(SpawnSectorLogic.ArmySize, Player.PlayerHeroes.Count);
@@ -52,7 +51,7 @@ public sealed partial class UINotificationsManager
         OnDungeonsWasShown.RaiseSafely();
     }
 
-    /// <summary>Nothing more is added to full energy. A player of the fifth week had found it by chance in his last minute.</summary>
+    /// <summary>The Tower's energy is full, so more would be lost. Without this mark, players found the Tower only by chance.</summary>
     public bool HasTowerNotification() => Player.Level >= GameData.Instance.Tower.AvailableFromLevel && ServerTime.UtcNow >= m_TowerShownUntil
         && Player.Tower.IsMaxTowerEnergy() && Player.Tower.MaximumCompletedTowerOrder < TowerStagesDataStorage.Instance.MaxStageOrder;
 
@@ -63,8 +62,8 @@ public sealed partial class UINotificationsManager
     }
 
     /// <summary>
-    /// New chests lie on the map since the player opened it last. They are for everybody who has a map, with a guild or without. This device may not know
-    /// that he has collected them, so those count that the server has told of.
+    /// New chests have appeared on the map since the player last opened it. Everybody who has a map can collect them, with or without a guild. The player may
+    /// have collected them on another device, so the server's list decides.
     /// </summary>
     public bool HasMapNotification() => Player.IsMissionCompleted(Constants.MapLockMissionId, MissionDifficulty.Normal)
         && HasComeRound(PlayerPrefKey.map_notification, GameData.Instance.Global.MapRewardsRefreshTimerId!)
@@ -85,7 +84,7 @@ public sealed partial class UINotificationsManager
     public bool NeedShowReferralRewardNotification() => LocalGameState.ServerConfig?.IsReferralsEnabled() == true
         && (m_HasReferralReward || HasComeRound(PlayerPrefKey.referrals_check_last_time, GameData.Instance.Global.QuestsDailyResetTimerId));
 
-    /// <summary>Once a day, whoever looks after his invitations is told what they bring.</summary>
+    /// <summary>Once a day, a player who opens the page of his invitations is told what they bring.</summary>
     public static bool TakeReferralsPromo()
     {
         if (!HasComeRound(PlayerPrefKey.referrals_promo_last_time, GameData.Instance.Global.QuestsDailyResetTimerId)) return false;
@@ -105,7 +104,7 @@ public sealed partial class UINotificationsManager
         OnReferralNotificationUpdated.RaiseSafely();
     }
 
-    /// <summary>The timer has come round since the player looked last; whoever never looked has something to see.</summary>
+    /// <summary>The timer has run out since the player last looked, or he has never looked.</summary>
     static bool HasComeRound(PlayerPrefKey looked, string timerId) =>
         !LocalPlayerPrefs.HasPref(looked) || Helper.ParseGameTimer(timerId, LocalPlayerPrefs.GetTimeUtc(looked, PlayerProfile.Never)) <= ServerTime.UtcNow;
 

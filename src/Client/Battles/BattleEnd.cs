@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Client;
 
-/// <summary>A battle has been decided, and its scene waits for what the server says of it.</summary>
+/// <summary>A battle has been decided, and its scene waits for the server's reply.</summary>
 public sealed class BattleEnd(Contexts contexts)
 {
     public Contexts Contexts => contexts;
@@ -10,18 +10,18 @@ public sealed class BattleEnd(Contexts contexts)
     public int Stage { get; } = contexts.gameState.stage.Current;
     public int MaxStages { get; } = contexts.gameState.stage.Max;
 
-    /// <summary>The wait is over, with a reply or without one.</summary>
+    /// <summary>Ends the wait, with a reply or without one.</summary>
     public void Store(JsonObject? reply) => contexts.gameState.ReplaceGameOverResult(reply);
 
-    /// <summary>What a fight has cost that nobody waited for: the server has given it back.</summary>
+    /// <summary>For a fight that ended too late to count: takes over the crystals that the server has given back.</summary>
     public void TakeBack(Error error)
     {
         if (error.m_RequestResponse is { } told && told.ContainsKey("crystals"))
             PlayerProfile.Instance.SetGems(told.GetInt("crystals", PlayerProfile.Instance.Gems));
     }
 
-    /// <summary>The server has given the battle up; nothing of it counts.</summary>
-    /// <returns>that the error is dealt with</returns>
+    /// <summary>The server has already closed the battle, so it doesn't count.</summary>
+    /// <returns>true: the error is handled</returns>
     public bool TimeOut()
     {
         contexts.gameState.isGameOverTimeout = true;

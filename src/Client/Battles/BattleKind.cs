@@ -8,7 +8,7 @@ namespace Tyrmoria.Client;
 /// </summary>
 public abstract class BattleKind
 {
-    /// <summary>Tests and line-ups: nothing counts, so nobody is asked.</summary>
+    /// <summary>Tests and line-ups don't count, so the server isn't asked.</summary>
     sealed class Unreported : BattleKind;
 
     static readonly BattleKind s_Unreported = new Unreported();
@@ -26,7 +26,7 @@ public abstract class BattleKind
 
     public static BattleKind Of(IMissionConfig mission) => mission.IsTestMode ? s_Unreported : s_Kinds.GetValueOrDefault(mission.Mode(), s_Unreported);
 
-    /// <summary>Of the last stage, which is the hardest; none when nobody can say.</summary>
+    /// <summary>The power of the last stage, which is the hardest; null when it isn't known.</summary>
     public virtual double? GetEnemyPower(IMissionConfig mission) =>
         mission.GetEnemies(mission.MaxStages())?.OfType<SquadData>().Sum(static squad => squad.GetSquadPower());
 

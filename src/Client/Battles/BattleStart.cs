@@ -3,8 +3,8 @@ using Tyrmoria.Battle;
 namespace Tyrmoria.Client;
 
 /// <summary>
-/// The player stands on the field and asks to begin. Whoever waits is answered once: the battle begins, or it was refused and
-/// a notice leads out of it. An error that nobody here knows answers nothing yet; the same call may still succeed.
+/// The player has arranged his army and wants to begin. The callback is called once: the battle begins, or it was refused and a notice leads out of it. After
+/// an error that isn't known here it isn't called yet, because the same call may still succeed.
 /// </summary>
 public sealed class BattleStart(Contexts contexts, JsonObject unitsCheck, Action<BattleStartResult> callback)
 {
@@ -17,12 +17,12 @@ public sealed class BattleStart(Contexts contexts, JsonObject unitsCheck, Action
 
     public void Load() => Answer(BattleStartResult.Load);
 
-    /// <summary>For the codes that a kind of battle knows.</summary>
-    /// <returns>that the error is dealt with</returns>
+    /// <summary>For the error codes that a kind of battle knows.</summary>
+    /// <returns>true: the error is handled</returns>
     public bool Refuse(string notice) => Refuse(notice, BattleStartHelper.ExitScene);
 
-    /// <summary>Whoever only has to wait for his turn isn't sent home.</summary>
-    /// <returns>that the error is dealt with</returns>
+    /// <summary>Leads back only to the page before the battle, because the player just has to wait for his turn.</summary>
+    /// <returns>true: the error is handled</returns>
     public bool AskToWait(string notice) => Refuse(notice, BattleStartHelper.StepBack);
 
     bool Refuse(string notice, Action leave)
@@ -32,8 +32,8 @@ public sealed class BattleStart(Contexts contexts, JsonObject unitsCheck, Action
         return true;
     }
 
-    /// <summary>The player has no guild any more; then nothing that was begun for it can go on.</summary>
-    /// <returns>that the error is dealt with</returns>
+    /// <summary>The player has no guild any more, so a battle for the guild can't go on.</summary>
+    /// <returns>true: the error is handled</returns>
     public bool LeaveGuild()
     {
         Answer(BattleStartResult.Stop);

@@ -3,13 +3,13 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Client;
 
-/// <summary>Between the arranged army and the first stage: the server is asked whether the battle may begin.</summary>
+/// <summary>After the army is arranged and before the first stage, the server is asked whether the battle may begin.</summary>
 public static class BattleStartHelper
 {
-    /// <summary>Leaves the battle that was not allowed to begin. The battle's scene says how.</summary>
+    /// <summary>Leaves a battle that was not allowed to begin. Set by the battle's scene.</summary>
     public static Action ExitScene { get; set; } = static () => { };
 
-    /// <summary>To the page that the battle was chosen on: it may begin there in a moment.</summary>
+    /// <summary>Goes back to the page where the battle was chosen, because it may be allowed in a moment.</summary>
     public static Action StepBack { get; set; } = static () => { };
 
     public static void StartMission(Contexts contexts, Action<BattleStartResult> callback) =>
@@ -24,7 +24,7 @@ public static class BattleStartHelper
         return check;
     }
 
-    /// <summary>Enemies that earlier attempts have hurt stand there as the server knows them; those that it knows as dead leave.</summary>
+    /// <summary>Gives the enemies the health that earlier attempts have left them, as the server tells it, and removes the dead ones.</summary>
     public static void UpdateEnemiesFromSquadsHp(Contexts contexts, IReadOnlyList<SquadHp> squads)
     {
         foreach (UnitEntity enemy in contexts.meta.groups.value.EnemyLiveUnits.GetEntities([]))
@@ -35,14 +35,14 @@ public static class BattleStartHelper
         }
     }
 
-    /// <summary>Others have cleared stages meanwhile: the battle goes on after the last one that was reached.</summary>
+    /// <summary>Other players have cleared stages meanwhile, so the battle goes on after the last one that they reached.</summary>
     public static void ScoutMoveToNextStage(Contexts contexts, ScoutMissionConfig mission)
     {
         contexts.gameState.ReplaceStage(mission.Info.MissionHp.CurrentStageIndex + 1, mission.MaxStages());
         CallOthers(contexts);
     }
 
-    /// <summary>Those on the field are beaten. When the army is arranged, the battle loads those who stand there now.</summary>
+    /// <summary>Removes the beaten enemies from the field. When the army is arranged, the battle loads the present ones.</summary>
     public static void CallOthers(Contexts contexts)
     {
         foreach (UnitEntity enemy in contexts.meta.groups.value.EnemyUnits.GetEntities([])) Remove(enemy);

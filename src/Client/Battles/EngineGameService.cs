@@ -3,23 +3,23 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Client;
 
-/// <summary>What a battle needs of the player and his armies.</summary>
+/// <summary>What a battle needs to know of the player and his armies.</summary>
 public class EngineGameService : IGameService
 {
-    /// <summary>In the first stage the fighters are let loose.</summary>
+    /// <summary>Raised when the fight begins in the first stage.</summary>
     public static event Action<Contexts>? OnBattleStarted;
 
-    /// <summary>It is decided, and whoever fell lies still.</summary>
+    /// <summary>Raised when the fight is decided and the fallen lie still.</summary>
     public static event Action<Contexts>? OnBattleOver;
 
-    /// <summary>Where in the army's order somebody has left while it was arranged, the last one on top.</summary>
+    /// <summary>The indices in the army's order that heroes have left while the army is being arranged, the last one on top.</summary>
     readonly Stack<int> m_Left = [];
 
     static PlayerProfile Player => PlayerProfile.Instance;
 
     public string GetPlayerName() => Player.PlayerName ?? "";
 
-    /// <summary>Whoever comes for somebody who has left takes his place in the order, and with it his key in the fight. All others keep theirs.</summary>
+    /// <summary>A hero who joins after another one has left takes his index in the order, and with it his key in the fight. All others keep theirs.</summary>
     public void AddUnitToArmy(string id, int squadIndex, PlayerArmyType armyType)
     {
         if (Player.GetHero(id) is { } hero) Player.GetArmy(armyType)?.AddToArmy(hero, squadIndex, m_Left.TryPop(out int place) ? place : null);
@@ -40,7 +40,7 @@ public class EngineGameService : IGameService
     public void ShowLocalizedNotification(string term) => Navigator.Tell(term);
     public JsonObject? LoadUnitAnimationsData(UnitData unitData) => ClipTimes.Load(unitData);
 
-    /// <summary>Before the army is arranged there is nothing to go on with.</summary>
+    /// <summary>Before the battle begins there is nothing to resume.</summary>
     public virtual void SaveGameState(Contexts contexts)
     {
         if (contexts is not { meta.missionConfig.value: DungeonMissionConfig mission, gameState.isBattleStarted: true }) return;

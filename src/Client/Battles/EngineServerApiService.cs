@@ -2,12 +2,12 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Client;
 
-/// <summary>A battle's way to the server.</summary>
+/// <summary>How a battle reports to the server.</summary>
 public sealed class EngineServerApiService : IServerApiService
 {
     public void SendEndBattleRequest(Contexts contexts) => BattleKind.Of(contexts.meta.missionConfig.value).End(new BattleEnd(contexts));
 
-    /// <summary>Nobody should lose a lesson; whoever does is counted as the winner, and we want to know.</summary>
+    /// <summary>A lesson should never be lost. If it is, it counts as won, and the developers get a report.</summary>
     public void LogTutorialLose(Contexts contexts)
     {
         IMissionConfig mission = contexts.meta.missionConfig.value;

@@ -1,23 +1,23 @@
 namespace Tyrmoria.Client;
 
-/// <summary>Campaign battles as the server hears of them. What a victory brings is the player's when the answer arrives, whoever shows it.</summary>
+/// <summary>Reports campaign battles to the server. The reward of a victory is booked when the reply arrives, whichever screen shows it.</summary>
 public static class CampaignBattles
 {
-    /// <summary>What the last victory brought, for whoever shows it.</summary>
+    /// <summary>The reward of the last victory, for the screens that show it.</summary>
     public static PaymentResult? LastReward { get; private set; }
 
-    /// <param name="unitsCheck">each hero on the field with level and rank, as <see cref="UnitsCheck"/> tells them of an army</param>
+    /// <param name="unitsCheck">level and rank of each hero on the field, as <see cref="UnitsCheck"/> returns them for an army</param>
     public static void Start(MissionData mission, MissionDifficulty difficulty, JsonObject? unitsCheck, Action? started = null) =>
         GameRequest.MissionStart(mission.Id, difficulty, unitsCheck, _ => started?.Invoke());
 
-    /// <param name="done">Gets the reply, in whose "reward" the mission's gold is by then, and all of it booked.</param>
+    /// <param name="done">Called with the reply. Its "reward" includes the mission's gold by then, and all of it is booked.</param>
     public static void Win(MissionData mission, MissionDifficulty difficulty, int stage, OnReply? done = null) =>
         GameRequest.MissionWin(mission.Id, difficulty, stage, reply => BookVictory(mission, difficulty, reply, done));
 
     public static void Lose(MissionData mission, MissionDifficulty difficulty, int stage, OnReply? done = null) =>
         GameRequest.MissionLose(mission.Id, stage, difficulty, reply => done?.Invoke(reply));
 
-    /// <summary>Also for a victory that came with the report of a lesson. Some bring a little more, which is asked for first.</summary>
+    /// <summary>Also called for a victory that came with the report of a lesson. Some victories bring a little more, which is requested first.</summary>
     public static void BookVictory(MissionData mission, MissionDifficulty difficulty, JsonObject reply, OnReply? done = null)
     {
         if (reply.Get<string>("ad_token") is { Length: > 0 } token)
@@ -34,7 +34,7 @@ public static class CampaignBattles
     static void Book(MissionData mission, MissionDifficulty difficulty, JsonObject reply)
     {
         PlayerProfile player = PlayerProfile.Instance;
-        // Servers tell what was in the chest; the mission's own gold stands in the balance.
+        // The reply contains only what was in the chest; the mission's own gold is in the balance.
         int gold = mission.GetGoldReward(difficulty, reply.GetTime("timestamp", ServerTime.UtcNow), player);
         if (gold > 0) RewardResponseMerger.Merge(new() { ["reward"] = new JsonObject { ["gold"] = gold } }, reply);
         LastReward = reply.Get<JsonObject>("reward") is { } reward ? Helper.ParsePaymentResponse(reward) : null;

@@ -3,13 +3,13 @@ namespace Tyrmoria.Client;
 /// <summary>Fetches what the squad has gathered on the road: for free, or a full load at once for crystals.</summary>
 public static class IdleGrind
 {
-    /// <summary>With how many stretches of the road had been waiting; 0 for a full load that was bought.</summary>
+    /// <summary>Raised with the number of stretches of the road that were collected; 0 for a full load that was bought.</summary>
     public static event Action<int>? OnCollected;
 
     static IdleGrindInfo Info => PlayerProfile.Instance.IdleGrindInfo;
 
-    /// <param name="shown">gets what is booked already</param>
-    /// <param name="empty">there is nothing to fetch yet</param>
+    /// <param name="shown">called with the loot, which is booked already</param>
+    /// <param name="empty">called when there is nothing to fetch yet</param>
     public static void Collect(Action<PaymentResult> shown, Action empty)
     {
         if (!Info.CanCollectRewards())

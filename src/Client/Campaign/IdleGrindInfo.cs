@@ -36,7 +36,7 @@ public sealed class IdleGrindInfo
     public int GetInstantCollectPrice() => Rules.GetInstantCollectPrice(GetInstantCollectStep());
     public bool CanCollectRewards() => (ServerTime.UtcNow - RecentCollectTime).TotalSeconds > Rules.CollectingFrameSeconds;
 
-    /// <summary>What lies there now, in the pieces that the server reckons with.</summary>
+    /// <summary>How many stretches of the road can be collected now, as the server counts them.</summary>
     public int GetStretches() =>
         (int)Math.Round(Math.Min((ServerTime.UtcNow - RecentCollectTime).TotalSeconds, Rules.MaxCollectingSeconds) / Rules.CollectingFrameSeconds);
 
@@ -45,11 +45,11 @@ public sealed class IdleGrindInfo
     public DateTime GetTimeToCollectMaxRewards() =>
         RecentCollectTime == DateTime.MaxValue ? DateTime.MaxValue : RecentCollectTime.AddSeconds(Rules.MaxCollectingSeconds);
 
-    /// <summary>Below 0 once it has passed.</summary>
+    /// <summary>Negative once the time has passed.</summary>
     public int GetSecondsToRefresh() =>
         (int)Math.Clamp((m_InstantCollectRefreshNext - ServerTime.UtcNow).TotalSeconds, int.MinValue, int.MaxValue);
 
-    /// <summary>Once a day, also if the player collects again before the server has told the next date.</summary>
+    /// <summary>Resets the price once a day, also if the player collects again before the server has told the next date.</summary>
     public void TryRefreshStep()
     {
         if (m_InstantCollectRefreshNext > ServerTime.UtcNow) return;

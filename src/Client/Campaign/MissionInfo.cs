@@ -15,7 +15,7 @@ public sealed class MissionInfo(string? missionId)
             m_DifficultiesProgress[(MissionDifficulty)int.Parse(difficulty, CultureInfo.InvariantCulture)] = rewarded.GetBool(difficulty);
     }
 
-    /// <summary>None for a mission that the balance doesn't know.</summary>
+    /// <summary>Null for a mission that the balance doesn't know.</summary>
     public readonly MissionData? m_Data = MissionsDataStorage.Instance.GetById(missionId);
 
     public bool IsCompleted(MissionDifficulty difficulty) => m_DifficultiesProgress.ContainsKey(difficulty);

@@ -12,10 +12,10 @@ public sealed partial class PlayerProfile
     readonly Dictionary<string, MissionInfo> m_Missions = [];
     readonly MissionInfo?[] m_LastCompletedMissions = new MissionInfo?[(int)MissionDifficulty.Count];
 
-    /// <summary>Since when enemies grow careless, by difficulty.</summary>
+    /// <summary>Since when enemies have been growing careless, by difficulty.</summary>
     readonly DateTime[] m_Advances = new DateTime[(int)MissionDifficulty.Count];
 
-    /// <summary>Where a mission that was new was last won, since the game was started.</summary>
+    /// <summary>The difficulty on which a new mission was last won since the game was started.</summary>
     public MissionDifficulty? AdvancedOn { get; private set; }
 
     /// <summary>A mission that was never touched gets an empty record.</summary>
@@ -25,7 +25,7 @@ public sealed partial class PlayerProfile
         return info;
     }
 
-    /// <summary>What asks for no mission is open to everybody.</summary>
+    /// <summary>True when no mission is asked for.</summary>
     public bool IsMissionCompleted(string? missionId, MissionDifficulty difficulty) =>
         string.IsNullOrEmpty(missionId) || m_Missions.TryGetValue(missionId, out MissionInfo? info) && info.IsCompleted(difficulty);
 
@@ -47,14 +47,14 @@ public sealed partial class PlayerProfile
         OnMissionCompleted.RaiseSafely(mission);
     }
 
-    /// <summary>When the enemies there grow more careless, if nothing new is won on that difficulty until then.</summary>
+    /// <summary>The time until enemies on this difficulty grow more careless, if no new mission is won there until then.</summary>
     public TimeSpan UntilMoreCareless(MissionDifficulty difficulty) => CarelessEnemies.UntilNext(ServerTime.UtcNow - m_Advances[(int)difficulty]);
 
-    /// <summary>On the first of all difficulties.</summary>
+    /// <summary>The same for the difficulty on which it happens first.</summary>
     public TimeSpan UntilSomeMoreCareless => m_Advances.Min(static since => CarelessEnemies.UntilNext(ServerTime.UtcNow - since));
 
-    /// <summary>The fight that waits for the player there, with enemies as careless as they are by now.</summary>
-    /// <param name="later">from now, if nothing new is won there until then</param>
+    /// <summary>The fight of this mission, with enemies as careless as they are by now.</summary>
+    /// <param name="later">how long from now, if no new mission is won there until then</param>
     public CampaignMissionConfig FightIn(MissionData mission, MissionDifficulty difficulty, TimeSpan later = default) => new(mission, difficulty,
         CarelessEnemies.Levels(ServerTime.UtcNow + later - m_Advances[(int)difficulty],
         mission.GetSquadsForDifficulty(difficulty).SelectMany(static stage => stage ?? []).Select(static squad => squad.HeroLevel).DefaultIfEmpty().Max()));
@@ -62,13 +62,13 @@ public sealed partial class PlayerProfile
     public bool IsCampaignCompleted(MissionDifficulty difficulty) =>
         GetLastCompletedMission(difficulty)?.m_Data is { } last && last == MissionsDataStorage.Instance.LastCampaignMission;
 
-    /// <summary>Where the campaign goes on; none when it is won.</summary>
+    /// <summary>The mission with which the campaign goes on; null when the campaign is won.</summary>
     public MissionData? GetFirstUncompletedMissionData(MissionDifficulty difficulty) => IsCampaignCompleted(difficulty) ? null
         : GetLastCompletedMission(difficulty) is { } last ? last.m_Data?.GetNextMissionData() : MissionWays.FirstMission();
 
     public EpisodeData? GetLastEpisode() => EpisodesDataStorage.Instance.LastEpisode;
 
-    /// <summary>The episode of the next mission on Normal; none at the end of the map.</summary>
+    /// <summary>The episode of the next mission on Normal; null at the end of the map.</summary>
     public EpisodeData? GetLastNonCompletedEpisode() =>
         EpisodesDataStorage.Instance.GetById(GetFirstUncompletedMissionData(MissionDifficulty.Normal)?.EpisodeId);
 
@@ -118,7 +118,7 @@ public sealed partial class PlayerProfile
             if (m_Missions.TryAdd(mission.m_Data.Id, mission)) TryUpdateLastCompletedMission(mission);
             else Log.Warning($"The mission {mission.m_Data.Id} came twice");
         });
-        // The choice may be that of a castle which stood here before: whoever begins anew would find no mission that he can fight.
+        // The chosen difficulty may stem from an earlier castle on this device. A new player would then find no mission that he can fight.
         if (!IsCampaignDifficultyOpened(LocalGameState.ChosenCampaignDifficulty)) LocalGameState.UpdateChosenCampaignDifficulty(MissionDifficulty.Normal);
     }
 }

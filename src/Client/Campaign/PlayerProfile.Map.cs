@@ -5,7 +5,7 @@ public sealed partial class PlayerProfile
 {
     DateTime m_NextMapRewardsResetTime = Never;
 
-    /// <summary>The places of the chests.</summary>
+    /// <summary>The ids of the places where chests lie.</summary>
     public HashSet<string> MapRewardsSpawnIds { get; private set; } = [];
 
     public void UpdateMapRewards(JsonObject json) => UpdateMapRewards(json, "chests");
@@ -19,8 +19,8 @@ public sealed partial class PlayerProfile
     public bool NeedRefreshMapRewards() => m_NextMapRewardsResetTime <= ServerTime.UtcNow;
     public void RemoveMapReward(string spawnId) => MapRewardsSpawnIds.Remove(spawnId);
 
-    /// <param name="shown">gets what was in it, which is the player's already</param>
-    /// <param name="failed">the chest may have gone meanwhile</param>
+    /// <param name="shown">called with what was in the chest, which is booked already</param>
+    /// <param name="failed">called when the server refuses: the chest may have gone meanwhile</param>
     public void OpenMapReward(string spawnId, Action<PaymentResult>? shown, OnError? failed) => GameRequest.GetMapChestReward(spawnId, reply =>
     {
         RemoveMapReward(spawnId);

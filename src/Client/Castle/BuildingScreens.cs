@@ -1,9 +1,9 @@
 namespace Tyrmoria.Client;
 
-/// <summary>What opens behind each building of the castle. One whose screen doesn't exist yet promises nothing to anybody.</summary>
+/// <summary>The screen behind each building of the castle. A building whose screen doesn't exist yet isn't offered to the player.</summary>
 public static class BuildingScreens
 {
-    /// <summary>None for buildings that are only there to be looked at.</summary>
+    /// <summary>Null for buildings that are only decoration.</summary>
     public static string? Of(BaseBuildingType building) => building switch
     {
         BaseBuildingType.castle => "GuildView",

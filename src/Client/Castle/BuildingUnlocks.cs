@@ -4,7 +4,7 @@ public static class BuildingUnlocks
 {
     extension(Helper)
     {
-        /// <summary>A repaired building stays open; the others wait for their mission, and those without one, like the tent, for nothing.</summary>
+        /// <summary>A repaired building stays open. The others open with their mission; those without a mission, like the tent, are always open.</summary>
         public static bool IsBuildingUnlocked(BaseBuildingType type)
         {
             if (PlayerProfile.Instance.Base.IsBuildingRepaired(type)) return true;
@@ -13,8 +13,8 @@ public static class BuildingUnlocks
             return PlayerProfile.Instance.IsMissionCompleted(GameData.Instance.GetRequiredMission(type), MissionDifficulty.Normal);
         }
 
-        /// <summary>What stands between the player and a building: a mission, or its ruins.</summary>
-        /// <param name="ruins">a term for whoever could repair it now</param>
+        /// <summary>Says what the player has to do to open a building: win a mission, or repair its ruins.</summary>
+        /// <param name="ruins">term of the text for a building that could be repaired now</param>
         public static string GetWhatOpens(BaseBuildingType type, string ruins) => Helper.IsBuildingUnlocked(type)
             ? Localization.Get(ruins) : MissionsDataStorage.Instance.OpensAfter(GameData.Instance.GetRequiredMission(type));
     }

@@ -5,7 +5,7 @@ public sealed partial class PlayerProfile
 {
     public static event Action<BaseBuildingType>? OnBuildingRepaired;
 
-    /// <summary>It stands at once; the server hears of it.</summary>
+    /// <summary>The building is repaired at once, and the server is told.</summary>
     public bool TryRepairBuilding(BaseBuildingType type)
     {
         if (Base.IsBuildingRepaired(type) || !Helper.IsBuildingUnlocked(type)) return false;

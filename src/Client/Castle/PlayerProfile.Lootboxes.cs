@@ -5,10 +5,10 @@ public sealed partial class PlayerProfile
 {
     public static event Action? OnLootboxesChanged;
 
-    /// <summary>By their places.</summary>
+    /// <summary>By the numbers of their places.</summary>
     public LootboxInfo?[] Lootboxes { get; private set; } = new LootboxInfo?[Constants.MaxLootboxesSlots];
 
-    /// <summary>Whoever has never had a chest has no places for them either.</summary>
+    /// <summary>False until the player gets his first chest: until then there are no places for chests.</summary>
     public bool HasLootboxPlaces { get; private set; }
 
     void ReadLootboxes(JsonObject profile)
@@ -18,7 +18,7 @@ public sealed partial class PlayerProfile
         if (HasLootboxPlaces) profile.ReadEach("lootboxes", chest => Place(new LootboxInfo(chest)));
     }
 
-    /// <summary>It has come with a victory.</summary>
+    /// <summary>Adds a chest that came with a victory.</summary>
     public LootboxInfo AddLootbox(JsonObject told)
     {
         GoOnThawing();
@@ -36,13 +36,13 @@ public sealed partial class PlayerProfile
 
     public bool IsAnyLootboxOpening() => Array.Exists(Lootboxes, static chest => chest?.GetState() == LootboxState.Opening);
 
-    /// <summary>Whatever has thawed by now makes room for the next one. Whoever shows chests asks for it, because time alone changes them.</summary>
+    /// <summary>Lets the next chest thaw when one is ready. Code that shows chests calls it first, because they change with time alone.</summary>
     public void GoOnThawing() => GoOnThawing(hasChanged: false);
 
     void GoOnThawing(bool hasChanged) => Thawing.GoOn([.. Lootboxes.OfType<LootboxInfo>()], ServerTime.UtcNow, hasChanged);
 
-    /// <summary>What is left of its time costs crystals.</summary>
-    /// <param name="opened">gets what was in it, booked already</param>
+    /// <summary>The time that is left costs crystals.</summary>
+    /// <param name="opened">called with what was in the chest, which is booked already</param>
     public bool TryOpenLootbox(LootboxInfo chest, Action<PaymentResult> opened)
     {
         GoOnThawing();

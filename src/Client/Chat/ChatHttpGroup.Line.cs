@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Tyrmoria.Client;
 
-/// <summary>How a channel speaks with the server.</summary>
+/// <summary>How a chat channel talks to the server.</summary>
 public abstract partial class ChatHttpGroup
 {
     static readonly TimeSpan s_ListTimeout = TimeSpan.FromSeconds(10), s_FetchTimeout = TimeSpan.FromMilliseconds(int.MaxValue);
@@ -20,7 +20,7 @@ public abstract partial class ChatHttpGroup
 
     protected static string Language => $"common-{LocalGameState.GetChatLanguageLocale()}";
 
-    /// <summary>The server wants the session's token there. Nobody writes this address down.</summary>
+    /// <summary>The server expects the session token in the address, so this address must not be logged.</summary>
     protected static string Address(string what, string more) =>
         $"{LocalGameState.GetGameServerApiPath()}/chat/{what}?token={Helper.EscapeUrl(RequestsManager.Instance.Token)}{more}";
 
@@ -38,7 +38,7 @@ public abstract partial class ChatHttpGroup
             m_ActiveGetChatRequest = attempt;
             JsonObject? reply;
             bool hasFailed;
-            // Whoever stops the loop ends the request with it.
+            // Stopping the loop also aborts its request.
             try
             {
                 yield return Wait.While(() => attempt.Status is NetworkRequestStatus.Initial or NetworkRequestStatus.Processing);
@@ -91,11 +91,11 @@ public abstract partial class ChatHttpGroup
         return attempt;
     }
 
-    /// <summary>Whoever is sent out of his guild while he listens to it hears of it here.</summary>
+    /// <summary>Handles the refusal that says that the player was excluded from his guild while he was listening to its channel.</summary>
     static bool HearExclusion(NetRequestImpl attempt)
     {
         if (ReadCode(attempt.ResponseText) != ErrorCode.NotInGuild) return false;
-        // The channel itself ends with the guild, and must not do so in the middle of its own work.
+        // Leaving the guild resets this channel, which must not happen in the middle of its own work.
         FrameLoop.Post(static () =>
         {
             if (PlayerProfile.Instance.IsInGuild()) Helper.ClearGuildWithAlert();
@@ -128,12 +128,12 @@ public abstract partial class ChatHttpGroup
     {
         if (!IsApiEnabled || text?.Trim() is not { Length: > 0 } message) return;
         const int Longest = Constants.ChatMessageCharactersLimit;
-        // A sign that takes two characters goes as a whole.
+        // A character that takes two code units isn't cut in half.
         if (message.Length > Longest) message = message[..(char.IsHighSurrogate(message[Longest - 1]) ? Longest - 1 : Longest)];
         StartRoutine(Post(message));
     }
 
-    /// <summary>Twice at most. Then the words go back to whoever has written them.</summary>
+    /// <summary>Sends the message, at most twice. If that fails, the player gets his text back as a draft.</summary>
     IEnumerator Post(string message)
     {
         string body = Helper.WriteJson(new JsonObject { ["message"] = message, ["lang"] = Language });
@@ -149,7 +149,7 @@ public abstract partial class ChatHttpGroup
             finally { attempt.Abort(); }
         }
         if (!isSent) ChatHttpManager.Instance.TakeBack(message);
-        // Whoever waits at the server hears of it there.
+        // If the server is holding a fetch request, the new message comes with its reply. Otherwise the next request is sent at once.
         if (m_ActiveGetChatRequest is null || m_Kind == RequestKind.List) m_SkipCurrentRequestDelay = true;
     }
 }

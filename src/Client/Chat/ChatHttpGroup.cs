@@ -3,8 +3,8 @@ using System.Collections;
 namespace Tyrmoria.Client;
 
 /// <summary>
-/// One channel of the chat. It asks for the latest messages, and then waits at the server for the next ones, again and again. All of
-/// this is beside the ordered calls; what fails is tried again and troubles nobody.
+/// One channel of the chat. It asks for the latest messages, then waits for the next ones by long polling, again and again. These requests run beside the
+/// ordered calls; failures are retried and never shown to the player.
 /// </summary>
 public abstract partial class ChatHttpGroup : Behaviour
 {
@@ -43,7 +43,7 @@ public abstract partial class ChatHttpGroup : Behaviour
     /// <summary>The oldest first.</summary>
     public IReadOnlyList<ChatHttpMessageInfo> GetMessages() => m_Messages;
 
-    /// <summary>The player's own words are no news to him: who writes and closes the chat waits for an answer.</summary>
+    /// <summary>The player's own messages don't count: if he writes one and closes the chat, he waits for an answer.</summary>
     public bool HasUnreadMessages() => m_Messages.Exists(message => !message.m_IsPlayer && message.m_Time > m_LastReadMessageTs);
 
     public void MarkMessagesAsRead()
@@ -53,7 +53,7 @@ public abstract partial class ChatHttpGroup : Behaviour
         LocalPlayerPrefs.SetGlobalTimeUtc(ReadMark, m_LastReadMessageTs);
     }
 
-    /// <param name="skipConnectTimeout">also right after it has stopped</param>
+    /// <param name="skipConnectTimeout">connects at once, even right after the channel has stopped</param>
     public void StartListening(bool skipConnectTimeout)
     {
         if (!IsApiEnabled) return;
@@ -80,14 +80,14 @@ public abstract partial class ChatHttpGroup : Behaviour
         m_NextConnectTime = GameTime.RealtimeSinceStartup + ConnectDelaySec;
     }
 
-    /// <summary>Enough for a badge: one message that the player doesn't know.</summary>
+    /// <summary>For a badge, one unread message is enough: the channel stops listening when it has one.</summary>
     public void StopListeningAfterNewMessage()
     {
         if (HasUnreadMessages()) StopListening(clearMessages: false);
         else m_StopListeningOnNewMessage = m_ListenLoop is { IsRunning: true };
     }
 
-    /// <summary>Old messages make room; the next request brings the latest ones back.</summary>
+    /// <summary>Removes old messages from the cache; the next request brings the latest ones back.</summary>
     public void TryClearMessagesCache()
     {
         bool isOld = m_MessagesCacheNextResetTs > 0 && m_MessagesCacheNextResetTs <= GameTime.RealtimeSinceStartup;
@@ -102,7 +102,7 @@ public abstract partial class ChatHttpGroup : Behaviour
         NotifyMessagesUpdated();
     }
 
-    /// <summary>Takes what is newer than everything known. One that can't be read hides only itself.</summary>
+    /// <summary>Adds the messages that are newer than all known ones. A message that can't be read is skipped.</summary>
     void Take(JsonObject reply)
     {
         List<ChatHttpMessageInfo> told = [];
@@ -122,7 +122,7 @@ public abstract partial class ChatHttpGroup : Behaviour
     }
 }
 
-/// <summary>Everybody who speaks the chosen language.</summary>
+/// <summary>The channel of all players who use the chosen language.</summary>
 public sealed class ChatHttpGroupCommon : ChatHttpGroup
 {
     public override ChatHttpTabType GetChatType() => ChatHttpTabType.Common;
@@ -132,7 +132,7 @@ public sealed class ChatHttpGroupCommon : ChatHttpGroup
     protected override string CreateChatFetchRequestUrl() => Address("fetchCommonMessages", $"&lang={Language}");
 }
 
-/// <summary>The player's guild.</summary>
+/// <summary>The channel of the player's guild.</summary>
 public sealed class ChatHttpGroupGuild : ChatHttpGroup
 {
     public override ChatHttpTabType GetChatType() => ChatHttpTabType.Guild;

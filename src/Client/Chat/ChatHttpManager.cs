@@ -8,13 +8,13 @@ public sealed partial class ChatHttpManager : Singleton<ChatHttpManager>, IGameM
 {
     readonly List<ChatHttpGroup> m_ChatGroups = [];
 
-    /// <summary>What the player has written and not sent yet. It waits for him while he fights.</summary>
+    /// <summary>The text that the player has typed and not sent yet. It is kept while he fights.</summary>
     public string Draft { get; set; } = "";
 
-    /// <summary>The server hasn't heard what the player has said, and he may send it again.</summary>
+    /// <summary>Raised when a message couldn't be sent. Its text is the draft again, so that the player can send it once more.</summary>
     public static event Action? OnTakenBack;
 
-    /// <summary>Unless he writes something else by now.</summary>
+    /// <summary>Makes an unsent message the draft again, unless the player has begun another one.</summary>
     internal void TakeBack(string message)
     {
         if (Draft.Length > 0) return;
@@ -28,10 +28,10 @@ public sealed partial class ChatHttpManager : Singleton<ChatHttpManager>, IGameM
 
     static bool IsMuted(ChatHttpGroup group) => LocalGameState.IsChatMuted(group.GetChatType());
 
-    /// <summary>After each reading of the profile.</summary>
+    /// <summary>Called after each reading of the profile.</summary>
     public void TryInit()
     {
-        // Asked for once, so that it exists: it gathers the chat's news of a frame.
+        // Creates the instance, which collects the chat's news of a frame.
         _ = GameUpdater.Instance;
         if (m_ChatGroups.Count == 0) m_ChatGroups.AddRange([Object.Add(new ChatHttpGroupCommon()), Object.Add(new ChatHttpGroupGuild())]);
         foreach (ChatHttpGroup group in m_ChatGroups)
@@ -51,7 +51,7 @@ public sealed partial class ChatHttpManager : Singleton<ChatHttpManager>, IGameM
     public void StartListeningChat(ChatHttpTabType type, bool skipConnectTimeout) => Group(type)?.StartListening(skipConnectTimeout);
     public void StopListeningChat(ChatHttpTabType type, bool clearMessages) => Group(type)?.StopListening(clearMessages);
 
-    /// <param name="waitForNewMessages">for the next one, in channels that are not muted</param>
+    /// <param name="waitForNewMessages">whether channels that aren't muted go on listening for the next message</param>
     public void StopListeningChatsInBackground(bool waitForNewMessages)
     {
         foreach (ChatHttpGroup group in m_ChatGroups)
@@ -75,7 +75,7 @@ public sealed partial class ChatHttpManager : Singleton<ChatHttpManager>, IGameM
 
     public bool HasUnreadMessages() => m_ChatGroups.Exists(static group => !IsMuted(group) && group.HasUnreadMessages());
 
-    /// <summary>Also when it is muted.</summary>
+    /// <summary>Also counts messages of a muted channel.</summary>
     public bool HasUnreadMessages(ChatHttpTabType type) => Group(type)?.HasUnreadMessages() == true;
 
     public void MarkMessagesAsRead(ChatHttpTabType type)
@@ -92,7 +92,7 @@ public sealed partial class ChatHttpManager : Singleton<ChatHttpManager>, IGameM
         m_ChatGroups.ForEach(static group => group.Reset());
     }
 
-    /// <summary>Another guild says other things.</summary>
+    /// <summary>Another guild has other messages.</summary>
     [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnGuildInfoChanged))]
     void OnPlayerGuildIdChanged()
     {

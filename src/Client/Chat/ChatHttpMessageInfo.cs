@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>Something that somebody has said in a chat.</summary>
+/// <summary>A message of a chat.</summary>
 public sealed class ChatHttpMessageInfo
 {
     const string UnknownName = "Lord";
@@ -33,9 +33,9 @@ public sealed class ChatHttpMessageInfo
     public bool m_IsPlayer { get; }
     public DateTime m_Time { get; }
 
-    /// <summary>Somebody whom the server plays.</summary>
+    /// <summary>Written by a neighbour, whom the server plays.</summary>
     public bool IsNeighbour { get; }
 
-    /// <summary>Written outside the game: nobody is behind it whose profile could be looked at.</summary>
+    /// <summary>Written outside the game: there is no player's profile behind it.</summary>
     public bool m_FromTelegram => m_PlayerLevel <= 0;
 }

@@ -3,12 +3,12 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.Client;
 
 /// <summary>
-/// Tells the game server of failures that no panel shows. Each goes once a run; those that come before the player is known wait for him, and what has ended
-/// the program is told by its next start.
+/// Reports failures that the player doesn't see to the game server. Each failure is reported once per run. Reports from before the login wait for it, and a
+/// crash that has ended the program is reported at the next start.
 /// </summary>
 public static class CrashReporter
 {
-    /// <summary>A start in which everything fails says no more than its first failures do.</summary>
+    /// <summary>If everything fails at the start, the first failures say enough.</summary>
     const int MostWaiting = 20;
 
     static readonly List<JsonObject> s_Waiting = [];
@@ -32,7 +32,7 @@ public static class CrashReporter
 
     static void Hear(string what, Exception exception) => FrameLoop.Post(() => Tell(Describe(what, exception)));
 
-    /// <summary>From now on reports say whose they are, and can be sent.</summary>
+    /// <summary>From now on, reports name the player and can be sent.</summary>
     public static void Identify(string? server, string? supportId)
     {
         (s_Server, s_SupportId) = (server, supportId);
@@ -41,7 +41,7 @@ public static class CrashReporter
         s_Waiting.Clear();
     }
 
-    /// <summary>The player goes to another server, where his number may be somebody else's.</summary>
+    /// <summary>The player goes to another server, where his support id may belong to somebody else.</summary>
     public static void Leave() => (s_Server, s_SupportId) = (null, null);
 
     static JsonObject Describe(string what, Exception exception)
@@ -62,19 +62,19 @@ public static class CrashReporter
 
     static void Send(JsonObject report)
     {
-        // Whoever stumbled before he had logged in is known by now.
+        // The report may stem from before the login; now the player is known.
         (report["server"], report["support_id"]) = (s_Server, s_SupportId);
         RequestsManager.Instance.SendReport(ApiRoute.Error, report);
     }
 
-    /// <summary>The program is ending: there is no time to send anything, only to write it down.</summary>
+    /// <summary>The program is ending: there is no time to send the report, only to write it to a file.</summary>
     public static void Keep(object? sender, UnhandledExceptionEventArgs end)
     {
         try { SafeFile.Write(LastCrash, Helper.WriteJson(Describe("The program has ended", (Exception)end.ExceptionObject)), isPrivate: true); }
         catch (Exception reason) when (reason is IOException or UnauthorizedAccessException) { }
     }
 
-    /// <summary>What ended the game on one server is no other one's business, and waits until the player is there again.</summary>
+    /// <summary>A crash is reported only to the server on which it happened, and waits until the player is there again.</summary>
     static JsonObject? TakeLastCrash()
     {
         try

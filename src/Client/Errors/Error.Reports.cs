@@ -5,8 +5,8 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.Client;
 
 /// <summary>
-/// What the player may copy and the server gets to read. Everything about the failed call passes <see cref="Redaction"/>
-/// when the error takes it over.
+/// Error reports, which the player may copy and the server receives. Everything about the failed call passes <see cref="Redaction"/> when the error takes it
+/// over.
 /// </summary>
 public abstract partial class Error
 {
@@ -14,7 +14,7 @@ public abstract partial class Error
     public JsonObject? m_HTTPRequestInfo { get; private set; }
 
     /// <param name="seq">-1 for a call without a number.</param>
-    /// <param name="canBeSentAgain">False when its answer was already taken: the error then keeps only the description.</param>
+    /// <param name="canBeSentAgain">False when the reply was already taken: the error then keeps only the description.</param>
     public void SetFailedRequest(NetRequestImpl attempt, int seq, bool canBeSentAgain = true)
     {
         NetworkRequest call = attempt.NetworkRequest;
@@ -116,6 +116,6 @@ public abstract partial class Error
         if (!string.IsNullOrEmpty(text)) info[key] = Redaction.Text(text, isLogin);
     }
 
-    /// <summary>A packed archive says nothing in a report.</summary>
+    /// <summary>Archives are left out: in a report they are unreadable.</summary>
     static bool IsReadable(HttpTransfer transfer) => transfer.Content.Length < 100_000 && !transfer.Content.AsSpan().Contains((byte)0);
 }

@@ -22,7 +22,7 @@ public abstract partial class Error
     public int m_ServerErrorCode { get; }
     public int m_RequestStatusCode { get; }
     public JsonObject? m_RequestResponse { get; }
-    /// <summary>Sent again when the player asks for it.</summary>
+    /// <summary>The call that is sent again when the player asks for it.</summary>
     public NetworkRequest? FailedRequest { get; private set; }
     public string? m_Exception { get; private set; }
     public string? m_UserData { get; private set; }
@@ -31,7 +31,7 @@ public abstract partial class Error
     public abstract ErrorType GetErrorType();
     /// <summary>The code as the player and the reports see it.</summary>
     public abstract string ErrorTypeCodeToString();
-    /// <summary>False for what is expected, or what nobody could do anything about.</summary>
+    /// <summary>False for errors that are expected, or that developers can't do anything about.</summary>
     public abstract bool NeedLogToServer();
     public abstract string GetLogsRoute();
 
@@ -44,7 +44,7 @@ public abstract partial class Error
     public void SetUserData(object? data) =>
         m_UserData = data is null ? null : Redaction.Text(data is JsonNode json ? Helper.WriteJson(json) : data.ToString() ?? "");
 
-    /// <summary>The line or the server stumbled: the same call may well succeed a moment later.</summary>
+    /// <summary>The connection or the server failed for a moment: the same call may well succeed soon.</summary>
     public bool MayPass =>
         this is GameError || m_RequestStatusCode is 502 or 522 || (m_RequestStatusCode == 500 && m_ServerErrorCode == ServerErrorCode.HardLock);
 

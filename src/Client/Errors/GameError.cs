@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>A failure on the client's side, or of the line to the server.</summary>
+/// <summary>A failure on the client's side, or of the connection to the server.</summary>
 public sealed class GameError(GameErrorCode code) : Error(0, 0, null)
 {
     public GameErrorCode m_GameCode { get; } = code;
@@ -13,7 +13,7 @@ public sealed class GameError(GameErrorCode code) : Error(0, 0, null)
 
     public bool NeedHideBugReportButton() => m_GameCode == GameErrorCode.NOT_ENOUGH_DISK_SPACE;
 
-    /// <summary>The server has said nothing at all.</summary>
+    /// <summary>The server hasn't replied at all.</summary>
     public bool IsSilence => m_GameCode is GameErrorCode.REQUEST_ERROR or GameErrorCode.REQUEST_TIMED_OUT;
 
     /// <summary>Sending the same call again may well help.</summary>

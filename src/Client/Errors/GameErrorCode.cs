@@ -20,7 +20,7 @@ public enum GameErrorCode
     /// <summary>The quests could not be read at start-up.</summary>
     PROFILE_ERROR_02 = 8,
     PROFILE_ERROR_03 = 9,
-    /// <summary>An error reply was no error of the server's.</summary>
+    /// <summary>The server replied with an error that isn't one of the game's error codes.</summary>
     REQUEST_RESPONSE_ERROR = 10,
     /// <summary>A reply could not be handled.</summary>
     REQUEST_RESPONSE_EXCEPTION = 11,

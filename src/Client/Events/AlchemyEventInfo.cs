@@ -35,15 +35,15 @@ public sealed class AlchemyEventInfo(AlchemyEventData data) : EventInfo(data.Id)
     public static bool HasReagent(AlchemyEventCase recipe) => Inventory.GetMaterialsAmount(recipe.ReagentMaterialId) >= recipe.ReagentMaterialAmount;
     public static bool HasSource(AlchemyEventCase recipe) => Inventory.GetMaterialsAmount(recipe.SourceMaterialId) >= recipe.SourceMaterialAmount;
 
-    /// <summary>So many go into a dish; 0 if none of the recipes needs it.</summary>
+    /// <summary>How much of this material a dish needs; 0 if no recipe uses it.</summary>
     public int AmountOfDish(string? materialId) => data.Cases.Max(recipe =>
         materialId == recipe.SourceMaterialId ? recipe.SourceMaterialAmount : materialId == recipe.ReagentMaterialId ? recipe.ReagentMaterialAmount : 0);
 
-    /// <summary>There is enough for one of the recipes.</summary>
+    /// <summary>The player has enough for one of the recipes.</summary>
     public bool CanCreateAlchemy() => Array.Exists(data.Cases, static recipe => HasSource(recipe) && HasReagent(recipe));
 
-    /// <summary>Both must be at hand.</summary>
-    /// <param name="cooked">gets the dish, and what the book gives for a page that is full now; all of it is booked already</param>
+    /// <summary>The player must have both ingredients.</summary>
+    /// <param name="cooked">called with the dish, and with the reward if a page of the book is full now; all of it is booked already</param>
     public void Create(AlchemyEventCase recipe, Action<PaymentResult, PaymentResult?> cooked, Action gone) => Perform("do_alchemy", reply =>
     {
         JsonObject result = reply.Needed("result");

@@ -3,20 +3,20 @@ namespace Tyrmoria.Client;
 /// <summary>An event of the Portal: when it runs, and what the player has done in it.</summary>
 public abstract class EventInfo(string referenceId)
 {
-    /// <summary>What the server answers to an act when its event is over, or not on at all.</summary>
+    /// <summary>The error codes of an action whose event is over or isn't running.</summary>
     static readonly int[] s_Unavailable = [ErrorCode.EventNotOn, ErrorCode.EventUnknown];
 
-    /// <summary>One of its times is another now.</summary>
+    /// <summary>Raised when one of the event's times has changed.</summary>
     public static event Action<EventInfo>? OnDateTimeChanged;
 
-    /// <summary>Of its record in the balance.</summary>
+    /// <summary>The id of the event's record in the balance.</summary>
     public readonly string m_ReferenceId = referenceId;
 
-    /// <summary>This run, or the last one; what comes next is in <see cref="NextEventStartTime"/>.</summary>
+    /// <summary>The start of the current run, or of the last one; the next run is in <see cref="NextEventStartTime"/>.</summary>
     public DateTime m_StartTime { get; private set; }
     public DateTime EndTime { get; private set; }
 
-    /// <summary>The largest time when there is no other run.</summary>
+    /// <summary><see cref="DateTime.MaxValue"/> when there is no other run.</summary>
     public DateTime NextEventStartTime { get; private set; }
 
     public abstract GameEventType Type { get; }
@@ -29,11 +29,11 @@ public abstract class EventInfo(string referenceId)
     /// <summary>Something waits for the player behind the Portal.</summary>
     public abstract bool NeedShowBuildingNotification();
 
-    /// <summary>What the player has done in it was never told.</summary>
+    /// <summary>The server hasn't told yet what the player has done in this event.</summary>
     protected abstract bool NeedUpdateStateInternal();
     protected abstract void UpdateState(JsonObject json);
 
-    /// <returns>none for an event that this balance doesn't know</returns>
+    /// <returns>null for an event that this balance doesn't know</returns>
     public static EventInfo? Create(GameEventType type, JsonObject json)
     {
         string? id = json.Get<string>("refId");
@@ -63,14 +63,14 @@ public abstract class EventInfo(string referenceId)
 
     public bool IsActive() => m_StartTime <= ServerTime.UtcNow && ServerTime.UtcNow < EndTime;
 
-    /// <summary>And it won't come again.</summary>
+    /// <summary>The event is over and won't come again.</summary>
     public bool IsEventEnded() => !IsActive() && NextEventStartTime == DateTime.MaxValue;
 
     public bool HasNextRunBegun() => NextEventStartTime <= ServerTime.UtcNow;
 
     public bool NeedUpdateState() => !IsEventEnded() && (HasNextRunBegun() || IsActive() && NeedUpdateStateInternal());
 
-    /// <summary>Asks for what the player has done in it. A failure is told to the server's log and to nobody else.</summary>
+    /// <summary>Loads what the player has done in the event. A failure is only reported to the server, not shown to the player.</summary>
     public void Load(Action loaded, Action failed) => GameRequest.EventsGetInfo(m_ReferenceId, Type, reply =>
     {
         try { UpdateInfo(reply.Needed("event")); }
@@ -88,7 +88,7 @@ public abstract class EventInfo(string referenceId)
         return true;
     });
 
-    /// <param name="gone">the event is over: nothing was changed</param>
+    /// <param name="gone">called when the event is over; nothing was changed then</param>
     protected void Perform(string kind, OnReply done, Action gone, params (string Name, JsonNode? Value)[] args) =>
         GameRequest.EventsPerformAct(m_ReferenceId, Type, kind, args, done, error =>
         {

@@ -1,30 +1,30 @@
 namespace Tyrmoria.Client;
 
-/// <summary>What is on behind the Portal, and what comes next.</summary>
+/// <summary>The events that run behind the Portal, and the next ones.</summary>
 public sealed class EventsManager : GameManagerSingleton<EventsManager>, IGameManager
 {
-    /// <summary>The list was asked for and is known now, whether it has changed or not.</summary>
+    /// <summary>Raised at the end of each update, whether or not the list has changed.</summary>
     public static event Action<IReadOnlyList<EventInfo>>? OnEventsUpdated;
 
-    /// <summary>Active ones first, the one that ends first before all; then what comes next.</summary>
+    /// <summary>Active events first, sorted by their end; then the coming ones, sorted by their start.</summary>
     List<EventInfo> m_Events = [];
     bool m_IsUpdatingEvents;
 
     public void Reset() => (m_Events, m_IsUpdatingEvents) = ([], false);
 
-    /// <summary>Nothing is known yet, or something has begun since.</summary>
+    /// <summary>The list is empty, or another event has begun since it was loaded.</summary>
     public bool NeedUpdateEvents() => m_Events.Count == 0 || m_Events.Exists(static info => info.HasNextRunBegun());
 
     public IReadOnlyList<EventInfo> Events => m_Events;
 
-    /// <summary>The one whose end comes first; none while the Portal is quiet.</summary>
+    /// <summary>The active event that ends first; null when there is none.</summary>
     public EventInfo? GetActiveEvent() => m_Events.Find(static info => info.IsActive());
 
     /// <param name="fullUpdate">also asks how far the player is in the active event</param>
     public void UpdateEvents(bool fullUpdate)
     {
         if (PlayerProfile.Instance.Base?.IsBuildingRepaired(BaseBuildingType.portal) != true) return;
-        // Whoever asks meanwhile hears of the end of the call that is under way.
+        // An update is already under way; its end is announced to everybody.
         if (m_IsUpdatingEvents) return;
         if (!NeedUpdateEvents())
         {
@@ -52,7 +52,7 @@ public sealed class EventsManager : GameManagerSingleton<EventsManager>, IGameMa
         });
     }
 
-    /// <summary>Again whenever somebody asks: what was on may be over by now.</summary>
+    /// <summary>Called at each update, because an active event may be over by now.</summary>
     void Sort() =>
         m_Events = [.. m_Events.OrderBy(static info => !info.IsActive()).ThenBy(static info => info.IsActive() ? info.EndTime : info.NextEventStartTime)];
 
@@ -62,7 +62,7 @@ public sealed class EventsManager : GameManagerSingleton<EventsManager>, IGameMa
         OnEventsUpdated.RaiseSafely(m_Events);
     }
 
-    /// <summary>Something that quests of the buried garden count was done.</summary>
+    /// <summary>The player has done something that quests of the Buried Garden may count.</summary>
     public void UpdateFieldOfDreamsQuest(FODEventQuestType kind, int value)
     {
         if (m_Events.OfType<FieldOfDreamsEventInfo>().FirstOrDefault() is { } field && field.IsActive()) field.UpdateQuestState(kind, value);

@@ -1,10 +1,10 @@
 namespace Tyrmoria.Client;
 
-/// <summary>What the player does in the garden. Whatever he wins is his when the reply arrives; screens only show it.</summary>
+/// <summary>What the player does in the garden. Rewards are booked when the reply arrives; screens only show them.</summary>
 public sealed partial class FieldOfDreamsEventInfo
 {
-    /// <summary>A hammer must have been taken for it.</summary>
-    /// <param name="opened">gets what lay there; it is booked already</param>
+    /// <summary>The hammer must be taken from the player first.</summary>
+    /// <param name="opened">called with what lay under the slab, which is booked already</param>
     public void BreakSlot(FieldOfDreamsSlotInfo slot, Action<PaymentResult> opened, Action gone) => Perform("use_hammer", reply =>
     {
         JsonObject result = reply.Needed("result");

@@ -14,7 +14,7 @@ public sealed partial class FieldOfDreamsEventInfo(FieldOfDreamsEventData data) 
     public override GameHelperMechanic HelperMechanic => GameHelperMechanic.EventFieldOfDreams;
     public int HammersAmount { get; private set; }
 
-    /// <summary>The best thing that lies in the field.</summary>
+    /// <summary>The best reward in the field.</summary>
     public FieldOfDreamsRewardInfo? TopRewardInfo { get; private set; }
 
     public FieldOfDreamsQuestData? CurrentQuestData { get; private set; }
@@ -39,13 +39,13 @@ public sealed partial class FieldOfDreamsEventInfo(FieldOfDreamsEventData data) 
 
     public void UpdateTopReward(JsonObject json) => TopRewardInfo = new(json);
 
-    /// <summary>None while the slab is closed.</summary>
+    /// <summary>Null while the slab is closed.</summary>
     public FieldOfDreamsSlotInfo? GetSlotInfo(int index) => m_OpenedSlotInfos.GetValueOrDefault(index);
     public void AddOpenedSlotInfo(FieldOfDreamsSlotInfo slot) => m_OpenedSlotInfos[slot.m_SlotIndex] = slot;
     public int GetOpenedSlotsAmount() => m_OpenedSlotInfos.Count;
     public bool IsTopRewardFound() => m_OpenedSlotInfos.Values.Any(slot => slot.RewardInfo == TopRewardInfo);
 
-    /// <summary>A new field is laid over the old one.</summary>
+    /// <summary>Starts a new field in place of the old one.</summary>
     public void RestartEvent(JsonObject topReward)
     {
         m_OpenedSlotInfos.Clear();
@@ -78,7 +78,7 @@ public sealed partial class FieldOfDreamsEventInfo(FieldOfDreamsEventData data) 
         OnQuestUpdated.RaiseSafely();
     }
 
-    /// <summary>The next quest; behind the last one they begin anew.</summary>
+    /// <summary>Starts the next quest; after the last one they begin again.</summary>
     public void InitNewQuest()
     {
         if (CurrentQuestData is not { } done) return;

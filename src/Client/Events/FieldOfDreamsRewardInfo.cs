@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>The one thing that lies under a slab.</summary>
+/// <summary>The reward under a slab.</summary>
 public sealed record FieldOfDreamsRewardInfo
 {
     public readonly int m_GoldAmount, m_CrystalsAmount, m_MaterialAmount;
@@ -19,7 +19,7 @@ public sealed record FieldOfDreamsRewardInfo
     }
 }
 
-/// <summary>A slab of the field. Nobody knows what lies under a closed one.</summary>
+/// <summary>A slab of the field. The reward under a closed one is unknown.</summary>
 public sealed class FieldOfDreamsSlotInfo(int index, FieldOfDreamsRewardInfo? reward)
 {
     public readonly int m_SlotIndex = index;

@@ -2,10 +2,10 @@ using System.Text.RegularExpressions;
 
 namespace Tyrmoria.Client;
 
-/// <summary>What several screens need of guilds.</summary>
+/// <summary>Shared by the screens that deal with guilds.</summary>
 public static partial class GuildHelper
 {
-    // \z, because $ lets a last line break through.
+    // \z, because $ also matches before a final line break.
     [GeneratedRegex(@"^[0-9A-Za-z ]+\z")]
     private static partial Regex Name { get; }
 
@@ -14,8 +14,8 @@ public static partial class GuildHelper
 
     extension(Helper)
     {
-        /// <summary>Guilds of neighbours are called something in every language; those of players as these wrote it.</summary>
-        /// <param name="told">as the server calls it</param>
+        /// <summary>A neighbours' guild has a name in every language; a player's guild is called as he wrote it.</summary>
+        /// <param name="told">the name as the server sends it</param>
         public static string GetGuildName(string? told) => !string.IsNullOrEmpty(told)
             && Localization.TryGetTranslation($"guild_name_{told.Replace(' ', '_').ToLowerInvariant()}", out string name) ? name : told ?? "";
 
@@ -30,7 +30,7 @@ public static partial class GuildHelper
             _ => "",
         };
 
-        /// <summary>The server says that the player has no guild any more.</summary>
+        /// <summary>For the case that the server says that the player has no guild any more.</summary>
         public static void ClearGuildWithAlert(Action? hidden = null)
         {
             string? lost = PlayerProfile.Instance.GuildName;
@@ -39,10 +39,10 @@ public static partial class GuildHelper
             else Navigator.Current.Toast(Localization.Format("guild_lost", UIHelper.EscapeRichText(lost)), hidden);
         }
 
-        /// <summary>What stands between the player and all guilds: a mission, or the ruins of their hall.</summary>
+        /// <summary>Says what the player has to do before he can use guilds: win a mission, or repair their hall.</summary>
         public static string GetWhatOpensGuilds() => Helper.GetWhatOpens(BaseBuildingType.castle, "need_to_repair_guild");
 
-        /// <summary>Where a guild is found, or what has to be done before.</summary>
+        /// <summary>Tells the player where he finds a guild, or what he has to do first.</summary>
         public static void NotifyGuildRequire(Action? hidden = null)
         {
             if (PlayerProfile.Instance.IsGuildAvailable())

@@ -1,9 +1,9 @@
 namespace Tyrmoria.Client;
 
-/// <summary>A guild as everybody sees it. Name and motto are as their owner wrote them: never texts with markup.</summary>
+/// <summary>A guild as everybody sees it. Name and motto are as players wrote them: escape them before they go into a text with markup.</summary>
 public sealed class GuildInfo
 {
-    /// <summary>Its leader has changed the rules.</summary>
+    /// <summary>Raised when the leader has changed the rules.</summary>
     public static event Action<GuildInfo>? OnGuildSettingsUpdated;
 
     public GuildInfo(JsonObject json)
@@ -41,26 +41,26 @@ public sealed class GuildInfo
     public int MembersCount { get; }
     public string? LeaderName { get; }
 
-    /// <summary>Brought for the present chest.</summary>
+    /// <summary>The keys that members have brought for the present chest.</summary>
     public int Keys { get; }
     public string? ChestId { get; }
 
     public float TotalPower { get; }
     public int GuildLevel { get; }
 
-    /// <summary>On the way to the next level.</summary>
+    /// <summary>Collected towards the next level.</summary>
     public int GuildLevelCoins { get; }
 
     static GuildData Rules => GameData.Instance.GuildData;
 
-    /// <summary>Crystals for other rules.</summary>
+    /// <summary>What it costs in crystals to change the rules.</summary>
     public int CostToEdit => Rules.GetCostToEdit(Privacy, MembersCount);
 
     public bool IsFull => MembersCount >= Rules.MaxMembers;
     public bool IsMaxLevel() => GuildLevel >= Rules.GetMaxGuildLevel();
     public string GetPrivacyLocalized() => Helper.GetGuildPrivacyLocalized(Privacy);
 
-    /// <summary>The server has taken them.</summary>
+    /// <summary>Called when the server has accepted the new rules.</summary>
     public void UpdateGuildInfo(string motto, GuildPrivacyType privacy, int timeZone, int minLevel)
     {
         (Description, Privacy, TimeZone, RequiredLevel) = (motto, privacy, timeZone, minLevel);

@@ -1,9 +1,9 @@
 namespace Tyrmoria.Client;
 
-/// <summary>The player's ways into a guild and out of it. What the server has agreed to is booked here, before a screen hears of it.</summary>
+/// <summary>Lets the player join and leave guilds. What the server has agreed to is booked here before a screen is told.</summary>
 public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameManager
 {
-    /// <summary>At whose doors the player has knocked, by their ids, and since when this game knows of it.</summary>
+    /// <summary>The guilds that the player has asked to take him in, by their ids, and since when this game knows of the request.</summary>
     readonly Dictionary<string, (string? Name, string? AvatarId, DateTime Since)> m_Asked = [];
 
     static PlayerProfile Player => PlayerProfile.Instance;
@@ -11,7 +11,7 @@ public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameMana
 
     public void Reset() => m_Asked.Clear();
 
-    /// <summary>Those that were asked before the game was started may answer while it runs.</summary>
+    /// <summary>Guilds that were asked before the game was started may still answer while it runs.</summary>
     internal void Init(JsonObject profile)
     {
         m_Asked.Clear();
@@ -20,10 +20,10 @@ public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameMana
                 guild => m_Asked[guild.Get<string>("id")!] = (guild.Get<string>("name"), guild.Get<string>("avatar"), ServerTime.UtcNow));
     }
 
-    /// <param name="done">gets how long the player has to wait before he may join; nothing when he belongs to the guild now</param>
+    /// <param name="done">called with the time that the player has to wait before he may join; null when he belongs to the guild now</param>
     public void Join(GuildInfo guild, Action<TimeSpan?> done, NetworkRequest.ErrorHandler failed) => HearAnswers(hasJoined =>
     {
-        // Another guild that he had asked was faster.
+        // Another guild that the player had asked has already taken him in.
         if (hasJoined) done(null);
         else GameRequest.GuildJoin(guild.Id!, reply =>
         {
@@ -33,10 +33,10 @@ public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameMana
         }, failed);
     });
 
-    /// <summary>His question may still be open there.</summary>
+    /// <summary>The player's request to join this guild may still be open.</summary>
     public bool HasAsked(GuildInfo guild) => m_Asked.ContainsKey(guild.Id!);
 
-    /// <summary>The answer comes by letter. Whoever doesn't read it hears of it in <see cref="HearAnswers"/>.</summary>
+    /// <summary>Asks the guild to take the player in. The answer comes by letter; if he doesn't read it, <see cref="HearAnswers"/> finds it out.</summary>
     public void Knock(GuildInfo guild, Action<TimeSpan?> done, NetworkRequest.ErrorHandler failed) => GameRequest.GuildEntryRequest(guild.Id!, reply =>
     {
         TimeSpan? wait = WaitOf(reply);
@@ -44,17 +44,17 @@ public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameMana
         done(wait);
     }, failed);
 
-    /// <summary>Everything but "ok" is a pause between two guilds.</summary>
+    /// <summary>Any status other than "ok" means that the player has to wait between two guilds.</summary>
     static TimeSpan? WaitOf(JsonObject reply) =>
         reply.Get<string>("status") == "ok" ? null
             : reply.Get<JsonObject>("body") is { } body ? body.GetTime("timestamp", ServerTime.UtcNow) - ServerTime.UtcNow : TimeSpan.Zero;
 
-    /// <summary>A refusal may say from when on the player can join again.</summary>
+    /// <summary>A refusal may contain the time from which the player can join again.</summary>
     public static TimeSpan? WaitOf(Error error) =>
         error.m_RequestResponse is { } reply && reply.ContainsKey("timestamp") ? reply.GetTime("timestamp", ServerTime.UtcNow) - ServerTime.UtcNow : null;
 
-    /// <summary>Looks whether one of the guilds that were asked has taken the player in meanwhile.</summary>
-    /// <param name="done">gets whether one has</param>
+    /// <summary>Checks whether one of the guilds that were asked has taken the player in meanwhile.</summary>
+    /// <param name="done">called with true if one has</param>
     public void HearAnswers(Action<bool> done)
     {
         if (Player.IsInGuild()) done(false);
@@ -68,13 +68,15 @@ public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameMana
         }
     }
 
-    /// <summary>A letter says that a guild doesn't want him: he may ask there again. An older letter answers an older question.</summary>
+    /// <summary>
+    /// A letter says that a guild has declined the player: he may ask there again. A letter from before his latest request answers an earlier one.
+    /// </summary>
     internal void HearDeclined(string guildId, DateTime time)
     {
         if (m_Asked.TryGetValue(guildId, out (string?, string?, DateTime Since) asked) && asked.Since <= time) m_Asked.Remove(guildId);
     }
 
-    /// <summary>A letter says that a guild has taken the player in. It may be old, so the guild's list decides.</summary>
+    /// <summary>A letter says that a guild has taken the player in. The letter may be old, so the guild's list of members decides.</summary>
     public void HearAccepted(string guildId, string? name, string? avatarId, Action? done = null)
     {
         if (Player.IsInGuild() || guildId.Length == 0)
@@ -95,8 +97,8 @@ public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameMana
         });
     }
 
-    /// <summary>Replies about guilds say in which one the player is: somebody may have sent him away.</summary>
-    /// <returns>that he has just been told so</returns>
+    /// <summary>Replies about guilds name the player's own guild. If it is another one than this game knows, he was excluded.</summary>
+    /// <returns>whether the player has just been told that he was excluded</returns>
     public static bool HearExclusion(JsonObject reply, Action? hidden = null)
     {
         if (!Player.IsInGuild() || reply.GetString("own_guild", null) is not { } own || own == Player.GuildId) return false;
@@ -104,8 +106,8 @@ public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameMana
         return true;
     }
 
-    /// <summary>A guild that he had asked may take him in while he reads about it.</summary>
-    /// <returns>that it has</returns>
+    /// <summary>A guild that the player has asked may take him in while he is reading about it.</summary>
+    /// <returns>whether it has taken him in</returns>
     public bool HearEntry(JsonObject reply, GuildInfo guild)
     {
         if (Player.IsInGuild() || guild.Id is not { Length: > 0 } id || reply.GetString("own_guild", null) != id) return false;
@@ -113,7 +115,7 @@ public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameMana
         return true;
     }
 
-    /// <summary>One who can't be read hides only himself.</summary>
+    /// <summary>A member who can't be read is skipped.</summary>
     public static List<GuildMemberInfo> ReadMembers(JsonObject reply)
     {
         List<GuildMemberInfo> members = [];
@@ -137,7 +139,7 @@ public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameMana
         QuestsManager.Instance.Count(Deed.GuildJoined);
     }
 
-    /// <summary>The gold is taken when the guild stands.</summary>
+    /// <summary>The gold is taken when the guild has been founded.</summary>
     public void Found(string name, string motto, string countryId, string avatarId, GuildRules rules, Action done, NetworkRequest.ErrorHandler failed)
     {
         JsonObject payload = rules.Write(motto);
@@ -150,14 +152,14 @@ public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameMana
         }, failed);
     }
 
-    /// <summary>The crystals are taken when the rules hold.</summary>
+    /// <summary>The crystals are taken when the server has accepted the rules.</summary>
     public void Edit(GuildInfo guild, string motto, GuildRules rules, Action done, NetworkRequest.ErrorHandler failed)
     {
         JsonObject payload = rules.Write(motto);
         payload["guild_id"] = guild.Id;
         GameRequest.GuildEdit(payload, reply =>
         {
-            // The last other member may have left since the leader read the price, and then the server takes none. Older servers don't tell.
+            // If the last other member has left since the leader read the price, the server takes no crystals. Older servers don't say what they took.
             Player.TrySpendGems(reply.GetInt("crystals", guild.CostToEdit));
             guild.UpdateGuildInfo(motto, rules.Privacy, rules.TimeZone, rules.RequiredLevel);
             done();

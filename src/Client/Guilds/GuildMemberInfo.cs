@@ -1,13 +1,13 @@
 namespace Tyrmoria.Client;
 
-/// <summary>Somebody who belongs to a guild, and what he has brought it.</summary>
+/// <summary>A member of a guild, and what he has brought it.</summary>
 public sealed class GuildMemberInfo(JsonObject json)
 {
     const int Unranked = -1;
 
     public string? m_Id { get; } = json.Get<string>("id");
 
-    /// <summary>As its owner wrote it: never a text with markup.</summary>
+    /// <summary>As the player wrote it: escape it before it goes into a text with markup.</summary>
     public string? m_Name { get; } = json.Get<string>("name");
 
     public string? m_Avatar { get; } = json.Get<string>("avatar_id");

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>What an ability has to do with the hero that has it.</summary>
+/// <summary>Upgrades of a hero's abilities.</summary>
 public static class AbilityUpgrades
 {
     extension(AbilityInfo ability)
@@ -10,7 +10,7 @@ public static class AbilityUpgrades
             if (unit.GetData() is { } data) ability.MaxLevel = GameData.Instance.Global.GetUnitAbilityMaxLevel(unit.Rank, data.Rarity);
         }
 
-        /// <summary>Takes the level that a reply tells, when it speaks of this ability.</summary>
+        /// <summary>Takes over the level from a reply, if the reply is about this ability.</summary>
         public void UpdateState(JsonObject told)
         {
             if (told.GetInt("type") == (int)ability.m_Data.AbilityType) ability.m_Level = told.GetInt("level", 1);
@@ -19,7 +19,7 @@ public static class AbilityUpgrades
         public bool CanUpgrade(UnitInfo unit) => !ability.IsMaxLevel() && unit.m_IsAvalable && HasResourceFor(unit, ability.m_Level);
     }
 
-    /// <summary>The player has a second hero of the kind, or some scrolls that serve this level.</summary>
+    /// <summary>The player has a second hero of the same kind, or scrolls that can raise an ability of this level.</summary>
     internal static bool HasResourceFor(UnitInfo unit, int level)
     {
         if (PlayerProfile.Instance.HasHeroWithSameReferenceId(unit)) return true;

@@ -1,18 +1,18 @@
 namespace Tyrmoria.Client;
 
-/// <summary>The player dresses his heroes. It holds at once, and the server is told.</summary>
+/// <summary>Puts equipment on the player's heroes. It takes effect at once, and the server is told.</summary>
 public static class HeroOutfit
 {
-    /// <summary>Less can't be read from the hero's power.</summary>
+    /// <summary>A smaller gain can't be seen in the hero's power.</summary>
     const float LeastGain = 1;
 
-    /// <summary>Of the squad's power. Less than that on one of them turns no defeat.</summary>
+    /// <summary>A part of the squad's power. If one hero gains less than that, it turns no defeat into a victory.</summary>
     const float Noticeable = 0.005f;
 
-    /// <summary>A hero has put something on, for quests that count full sets.</summary>
+    /// <summary>Raised when a hero has put something on, for quests that count full sets.</summary>
     public static event Action<UnitInfo>? OnHeroEquipped;
 
-    /// <summary>An item that another hero wears is taken from him; he gets what it replaces.</summary>
+    /// <summary>If another hero wears the item, it is taken from that hero, who gets the replaced item instead.</summary>
     public static void Equip(UnitInfo hero, EquipmentPlayerItem item)
     {
         PlayerProfile player = PlayerProfile.Instance;
@@ -37,11 +37,13 @@ public static class HeroOutfit
         OnHeroEquipped.RaiseSafely(hero);
     }
 
-    /// <summary>The item in the bags that makes the hero strongest at this place, and by how much. None when what he wears there is as good.</summary>
+    /// <summary>The item in the bags that makes the hero strongest in this slot, and by how much. Null when what he wears there is as good.</summary>
     public static (EquipmentPlayerItem Item, float Gain)? FindBetter(UnitInfo hero, EquipmentType slot) =>
         FindBest(hero, slot, PlayerProfile.Instance.Inventory.GetEquipment(slot));
 
-    /// <summary>The same among what heroes wear who don't fight; only for one who does. What the player has just given them stays theirs.</summary>
+    /// <summary>
+    /// The same among the items of heroes who don't fight, and only for a hero who does. Items that the player has just given them stay with them.
+    /// </summary>
     public static (EquipmentPlayerItem Item, float Gain)? FindAtRest(UnitInfo hero, EquipmentType slot) => FindBest(hero, slot, WornAtRest(hero, slot));
 
     static IEnumerable<EquipmentPlayerItem> WornAtRest(UnitInfo hero, EquipmentType slot) => !IsFighter(hero) ? []
@@ -69,8 +71,8 @@ public static class HeroOutfit
         return ([.. dressed.m_Equipment.Values.Where(item => hero.GetEquippedItem(item.m_Data!.Type) != item)], dressed.GetPower() - hero.GetPower());
     }
 
-    /// <summary>He puts on what <see cref="FindOutfit"/> finds.</summary>
-    /// <param name="givers">heroes at rest who have worn some of it</param>
+    /// <summary>The hero puts on what <see cref="FindOutfit"/> finds.</summary>
+    /// <param name="givers">heroes at rest who have worn some of the items</param>
     public static EquipmentPlayerItem[] WearBest(UnitInfo hero, out UnitInfo[] givers)
     {
         EquipmentPlayerItem[] items = FindOutfit(hero).Items;
@@ -101,7 +103,7 @@ public static class HeroOutfit
         }
     }
 
-    /// <summary>Of two that are as good the later one is taken: nobody is undressed in vain.</summary>
+    /// <summary>Of two equally good items the later one is taken. So the hero's own item comes last, and the items of other heroes come first.</summary>
     static EquipmentPlayerItem[] FreeFor(UnitInfo hero, EquipmentType slot)
     {
         IEnumerable<EquipmentPlayerItem> free = [.. WornAtRest(hero, slot), .. PlayerProfile.Instance.Inventory.GetEquipment(slot)];
@@ -118,12 +120,12 @@ public static class HeroOutfit
         return best;
     }
 
-    /// <summary>Nothing in the bags would help that place of somebody in the squad more.</summary>
+    /// <summary>A hero of the squad would gain most by this item, compared with everything in the bags for that slot.</summary>
     public static bool IsWanted(EquipmentPlayerItem item) =>
         PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default).Exists(hero => FindBetter(hero, item.m_Data!.Type)?.Item == item);
 
-    /// <summary>Whose power tells what an item is worth: its wearer's, or else that of whoever in the squad would gain most by it.</summary>
-    /// <param name="forms">what it is and what it may become; the best of them counts</param>
+    /// <summary>The hero whose power shows what an item is worth: its wearer, or else the hero of the squad who would gain most by it.</summary>
+    /// <param name="forms">the item as it is and as it may become; the best of them counts</param>
     public static UnitInfo? FindJudge(params EquipmentPlayerItem[] forms) => PlayerProfile.Instance.GetHero(forms[0].HeroOwner)
         ?? PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default).MaxBy(hero => forms.Max(hero.GetPowerWith) - hero.GetPower());
 

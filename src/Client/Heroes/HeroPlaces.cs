@@ -3,7 +3,7 @@ using Tyrmoria.Core;
 
 namespace Tyrmoria.Client;
 
-/// <summary>Room for more heroes, a few places at a time, each time dearer.</summary>
+/// <summary>More places for heroes: a few at a time, each time dearer.</summary>
 public static class HeroPlaces
 {
     static PlayerProfile Player => PlayerProfile.Instance;
@@ -12,7 +12,7 @@ public static class HeroPlaces
     public static int PriceInGold => Rules.GetCollectionExpandGoldPrice(Player.HeroesCollectionSlotsExpandStep);
     public static int PriceInCrystals => Rules.GetCollectionExpandCrystalsPrice(Player.HeroesCollectionSlotsExpandStep);
 
-    /// <summary>Whoever hasn't enough is told so and led to where more comes from.</summary>
+    /// <summary>A player who can't pay is told so and led to where he gets more.</summary>
     public static bool TryBuy(bool withGold)
     {
         if (withGold ? !Player.TrySpendGold(PriceInGold, true) : !Player.TrySpendGems(PriceInCrystals, true)) return false;

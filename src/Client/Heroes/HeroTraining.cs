@@ -4,26 +4,26 @@ using Tyrmoria.Core;
 
 namespace Tyrmoria.Client;
 
-/// <summary>The player raises a hero level by level, each paid at once; the server hears of several together.</summary>
+/// <summary>Raises a hero level by level. Each level is paid at once; the server is told of several together.</summary>
 public static class HeroTraining
 {
     static PlayerProfile Player => PlayerProfile.Instance;
     static string? DustId => MaterialsDataStorage.Instance.UnitLevelingDust?.Id;
 
-    /// <summary>How much the player has of what levels cost beside gold.</summary>
+    /// <summary>How much the player has of the material that levels cost beside gold.</summary>
     public static int Dust => Player.Inventory.GetMaterialsAmount(DustId);
 
-    /// <summary>The notice that says why this hero gets no level more for this price; none: he can have it.</summary>
+    /// <summary>The term of the notice that says why the hero can't get another level at this price; null when he can.</summary>
     internal static string? WhyNot(UnitInfo hero, (int Gold, int Dust) price) =>
         hero.IsMaxLevel() ? hero.IsMaxRank() ? "hero_reached_max_rank" : "need_up_hero_rank"
         : !Player.EnoughGold(price.Gold) ? "alert_need_resources"
         : Dust >= price.Dust ? null
-        // A market in ruins sells nothing.
+        // While the market is in ruins, it sells no dust.
         : Player.Base.IsBuildingRepaired(BaseBuildingType.market) ? "not_enough_dust" : "not_enough_dust_yet";
 
     public static bool TryRaise(UnitInfo hero) => TryRaise(hero, out _);
 
-    /// <summary>One level more. Whoever calls it tells the server in the end: <see cref="Tell"/>, or the report of a lesson.</summary>
+    /// <summary>Raises the hero by one level. The caller has to tell the server in the end: with <see cref="Tell"/>, or with the report of a lesson.</summary>
     public static bool TryRaise(UnitInfo hero, [NotNullWhen(false)] out string? refusal)
     {
         (int Gold, int Dust) price = hero.GetLevelUpPrice();
@@ -36,13 +36,13 @@ public static class HeroTraining
     }
 
     /// <summary>
-    /// The answer says what is left on the server. A difference is taken over, unless other replies were still to come when
-    /// the levels were sent: what they bring, a correction as well, would count twice.
+    /// The reply says how much gold and dust is left on the server. A difference is taken over, unless other replies were outstanding when the levels were
+    /// sent: what those bring would count twice.
     /// </summary>
     public static void Tell(UnitInfo hero, int levels)
     {
         if (levels <= 0) return;
-        // A lesson keeps the levels for its report: by then the player may have got more.
+        // In a lesson the levels are sent with its report, and by then the player may have got more.
         bool isAlone = !RequestsManager.Instance.HasAnyOrderedRequests() && !TutorialManager.Instance.IsActive();
         (int gold, int dust) = (Player.Gold, Dust);
         GameRequest.HeroLevelUp(hero.m_DbId!, levels, reply =>
@@ -52,7 +52,7 @@ public static class HeroTraining
         });
     }
 
-    /// <summary>What was spent since stays spent, and nothing falls below zero.</summary>
+    /// <summary>What was spent since then stays spent, and nothing falls below zero.</summary>
     static void Correct(int gold, int dust)
     {
         if ((gold, dust) == (0, 0)) return;

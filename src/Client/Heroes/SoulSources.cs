@@ -1,11 +1,11 @@
 namespace Tyrmoria.Client;
 
-/// <summary>Where a hero whom somebody wants may come from, as the balance has it.</summary>
+/// <summary>Where a hero whom the player wants may come from, according to the balance.</summary>
 public static class SoulSources
 {
     /// <summary>
-    /// The stones that may hold him in person, and that the player can have. Whom he knows comes out of none that still holds a stranger who is as good:
-    /// strangers come first.
+    /// The stones that may contain the hero himself, and that the player can get. A hero whom the player already knows never comes out of a stone that still
+    /// contains an unknown hero of the same quality.
     /// </summary>
     public static IEnumerable<MaterialData> Stones(UnitData hero) =>
         from stone in SoulStones.List()
@@ -14,7 +14,10 @@ public static class SoulSources
         where own is not null && (SoulStones.IsStranger(own) || !cards.Exists(card => card.Quality == own.Quality && SoulStones.IsStranger(card)))
         select MaterialsDataStorage.Instance.GetById(stone.MaterialId) into material where material is not null select material;
 
-    /// <summary>The first and the last mission whose chests may hold his souls; none when there is no such mission any more: nobody wins one twice.</summary>
+    /// <summary>
+    /// The first and the last mission whose chests may hold the hero's souls. Only missions that aren't won yet count, because none can be won twice. Null when
+    /// there are none.
+    /// </summary>
     public static (int First, int Last)? Missions(UnitData hero, MissionDifficulty difficulty)
     {
         int[] numbers = [.. MissionsDataStorage.Instance.Records
@@ -24,7 +27,9 @@ public static class SoulSources
         return numbers.Length == 0 ? null : (numbers.Min(), numbers.Max());
     }
 
-    /// <summary>Where many of his souls come at once, as long as they can still be had: with some of these he is sure to come.</summary>
+    /// <summary>
+    /// Rewards that bring many of the hero's souls at once, as long as the player can still get them. With some of these the hero is sure to come.
+    /// </summary>
     public static IEnumerable<string> AtOnce(UnitData hero)
     {
         if (hero.SoulData?.Id is not { } soul) return [];
@@ -43,7 +48,7 @@ public static class SoulSources
                from variant in quest.Ahead
                where variant.MaterialId == soul
                select Say(quest.Data.Name ?? "", Localization.Format(quest.Data.Description ?? "", variant.GoalValue1, variant.GoalValue2)),
-            // The last round begins again and again.
+            // The last cycle is repeated again and again.
             .. from day in LoginQuestsDataStorage.Instance.Records
                where day.MaterialId == soul && (day.Cycle == lastCycle || (day.Cycle, day.Day).CompareTo(next) >= 0)
                select Say("login_reward_title", Localization.Format("day", quests.LoginQuest?.NextNumberOf(day) ?? day.Day)),
@@ -55,7 +60,7 @@ public static class SoulSources
         static string Say(string place, string what) => UIHelper.NameAndValue(Localization.Get(place), what);
     }
 
-    /// <summary>What others than missions give, and what may hold his souls.</summary>
+    /// <summary>Chests that don't come from missions and may hold the hero's souls.</summary>
     public static IEnumerable<string> Chests(UnitData hero) =>
         from chest in LootboxesDataStorage.Instance.Records
         where chest.m_DropList.Length == 0 && MayHold(chest.Id, hero.SoulData?.Id)

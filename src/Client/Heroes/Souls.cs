@@ -5,7 +5,7 @@ public static class Souls
 {
     static PlayerProfile Player => PlayerProfile.Instance;
 
-    /// <summary>0 for what calls nobody.</summary>
+    /// <summary>0 for a material that calls no hero.</summary>
     public static int Needed(MaterialData soul) =>
         soul.MaterialType == MaterialType.Soul && UnitsDataStorage.Instance.GetById(soul.UnitId) is { } unit
             ? GameData.Instance.Global.GetSoulsToUnlockAmount(unit.Rarity) : 0;
@@ -15,17 +15,20 @@ public static class Souls
 
     public static bool AreEnough(MaterialPlayerItem souls) => Needed(souls.m_Data) is > 0 and var needed && souls.Amount >= needed;
 
-    /// <summary>Somebody whom he has never had. Another one of a known kind may wait for a reason, and is told of only once.</summary>
+    /// <summary>
+    /// The souls are enough for a hero whom the player has never had. Heroes of a known kind don't count: the player may have a reason to wait, and is told of
+    /// them only once.
+    /// </summary>
     public static bool CanCallSomebodyNew() => Player.EnoughSlotsForHeroes(1) && SomebodyNew() is not null;
 
     public static UnitData? SomebodyNew() => UnitsDataStorage.Instance.GetHeroesByRace().Find(CanCallAnew);
 
-    /// <summary>Whether enough souls of somebody wait whom the player has never had.</summary>
+    /// <summary>There are enough souls for this hero, and the player has never had him.</summary>
     public static bool CanCallAnew(UnitData? kind) =>
         kind is not null && !Player.UnitsEverOpened.Contains(kind.Id) && Player.Inventory.GetMaterial(kind.SoulData?.Id) is { } souls && AreEnough(souls);
 
-    /// <param name="called">gets the heroes, who are the player's already</param>
-    /// <returns>false when there are too few souls, or no room</returns>
+    /// <param name="called">called with the heroes, who are booked already</param>
+    /// <returns>false when there are too few souls, or there is no room for the hero</returns>
     public static bool TryCall(MaterialPlayerItem souls, Action<List<UnitInfo>>? called = null)
     {
         if (!AreEnough(souls) || !Player.EnoughSlotsForHeroes(1)) return false;

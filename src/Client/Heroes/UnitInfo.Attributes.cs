@@ -40,10 +40,10 @@ public sealed partial class UnitInfo
         return AttributesLogic.CalculatePower(abilities, ehp, dps, Rules);
     }
 
-    /// <summary>As he will be after his next level, or at its cap after his next rank; none when he has them all.</summary>
+    /// <summary>The hero after his next level or, if he has reached the cap, after his next rank. Null when he can't grow any more.</summary>
     public UnitInfo? Grown() => !IsMaxLevel() ? Raised(1) : IsMaxRank() ? null : Raised(0, 1);
 
-    /// <summary>A copy that wears the same and has so many levels more, though its rank may not allow them.</summary>
+    /// <summary>A copy with the same equipment and so many more levels, even if its rank doesn't allow them.</summary>
     public UnitInfo Raised(int levels, int ranks = 0)
     {
         UnitInfo raised = new(GameDataId!, Level + levels, Rank + ranks, m_Abilities, AttackLevel);
@@ -55,7 +55,7 @@ public sealed partial class UnitInfo
     /// <summary>How strong the hero would be with this item in the place of what he wears there.</summary>
     public float GetPowerWith(EquipmentPlayerItem item) => With(item).GetPower();
 
-    /// <summary>A copy that wears this item. Nobody loses it.</summary>
+    /// <summary>A copy that wears this item. Nobody loses the item.</summary>
     internal UnitInfo With(EquipmentPlayerItem item)
     {
         UnitInfo dressed = Raised(0);

@@ -2,10 +2,10 @@ using System.Runtime.InteropServices;
 
 namespace Tyrmoria.Client;
 
-/// <summary>What the hero wears, and the sets that are complete by it. Who equips moves the items from and to the inventory.</summary>
+/// <summary>What the hero wears, and the sets that are complete by it. The caller moves the items from and to the inventory.</summary>
 public sealed partial class UnitInfo
 {
-    /// <summary>A hero's sets were reckoned anew.</summary>
+    /// <summary>Raised when a hero's complete sets were determined anew.</summary>
     public static event Action? OnEquipmentSetUpdated;
 
     static readonly Dictionary<string, List<EquipmentPlayerItem>> m_EquipmentSetsCache = [];
@@ -16,12 +16,12 @@ public sealed partial class UnitInfo
     /// <summary>In the order of the slots, so that the same items always give the same sums.</summary>
     public SortedDictionary<EquipmentType, EquipmentPlayerItem> m_Equipment { get; } = [];
 
-    /// <summary>A set that is worn twice stands here twice.</summary>
+    /// <summary>A set that is worn twice is listed twice.</summary>
     public List<EquipmentSetData> m_EquippedSets { get; } = [];
 
     public EquipmentPlayerItem? GetEquippedItem(EquipmentType type) => m_Equipment.GetValueOrDefault(type);
 
-    /// <summary>Gives back what it replaces.</summary>
+    /// <summary>Returns the item that was replaced.</summary>
     public EquipmentPlayerItem? EquipItem(EquipmentPlayerItem item)
     {
         EquipmentPlayerItem? before = UnequipItem(item.m_Data!.Type);

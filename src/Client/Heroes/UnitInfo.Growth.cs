@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>Levels, ranks and the base attack. They only grow; the price is paid by whoever raises them.</summary>
+/// <summary>Levels, ranks and the base attack. They only grow; the caller takes the price.</summary>
 public sealed partial class UnitInfo
 {
     public static event Action<UnitInfo>? OnLevelChanged;
@@ -11,7 +11,7 @@ public sealed partial class UnitInfo
 
     public bool IsMaxRank() => Rank == Rules.MaxUnitRank;
 
-    /// <summary>Never at a rank that the balance gives no cap.</summary>
+    /// <summary>Always false at a rank for which the balance has no cap.</summary>
     public bool IsMaxLevel() => Level == Rules.GetUnitMaxLevel(Rank);
 
     public bool CanRankUp() => m_IsAvalable && Rules.CanRankUp(Level, Rank);
@@ -39,7 +39,7 @@ public sealed partial class UnitInfo
         if (IsMaxRank()) return;
         Rank++;
         foreach (AbilityInfo ability in m_Abilities) ability.UpdateMaxLevel(this);
-        // Quests count the hero's full sets anew at each rank, and hear of it by this event.
+        // Quests count the hero's full sets anew at each rank; this event tells them.
         m_EquippedSetQualitiesForQuest.Clear();
         OnRankChanged.RaiseSafely(this);
     }
@@ -57,13 +57,13 @@ public sealed partial class UnitInfo
         return least;
     }
 
-    /// <summary>How high the hero's rank lets the abilities and the base attack grow.</summary>
+    /// <summary>The highest level that the hero's rank allows for the abilities and the base attack.</summary>
     public int AbilityCap => Rules.GetUnitAbilityMaxLevel(Rank, Data.Rarity);
 
     public bool CanUpgradeAbilities() => m_Abilities.Exists(ability => ability.CanUpgrade(this))
         || AttackLevel != AbilityCap && AbilityUpgrades.HasResourceFor(this, AttackLevel);
 
-    /// <summary>The player has done something for the hero, who isn't as he came.</summary>
+    /// <summary>The player has already improved the hero.</summary>
     public bool HasGrown => Level > m_StartingLevel || Rank > Data.DefaultRank || AttackLevel > 1
         || m_Abilities.Exists(static ability => ability.m_Level > 1) || m_Equipment.Count > 0;
 }

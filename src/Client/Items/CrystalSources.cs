@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>What brings crystals. Nobody is sent where he can't go yet.</summary>
+/// <summary>Says where crystals come from. Places that the player can't visit yet aren't named.</summary>
 public static class CrystalSources
 {
     static string Words()
@@ -15,6 +15,6 @@ public static class CrystalSources
 
     public static void Tell() => Navigator.Current.Toast(Words());
 
-    /// <summary>Whoever is short of them hears where more come from.</summary>
+    /// <summary>The notice for a player who has too few crystals: it says where more come from.</summary>
     public static string NotEnough() => Localization.Format("alert_need_diamond", Words());
 }

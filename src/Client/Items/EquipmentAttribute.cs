@@ -7,10 +7,10 @@ public sealed class EquipmentAttribute
 {
     public AttributeType Type { get; private set; }
 
-    /// <summary>A fraction for all that is shown in percent.</summary>
+    /// <summary>A fraction for attributes that are shown in percent.</summary>
     public float Value { get; private set; }
 
-    /// <summary>The server calls the attribute by this number; 0 is the main one.</summary>
+    /// <summary>The number by which the server knows the attribute; 0 is the main one.</summary>
     public int Index { get; private init; }
 
     /// <summary>The template that it was drawn from.</summary>
@@ -22,7 +22,7 @@ public sealed class EquipmentAttribute
     public bool IsMain() => Index == 0;
     public EquipmentAttribute Copy() => (EquipmentAttribute)MemberwiseClone();
 
-    /// <param name="wasMax">the item had its highest level before</param>
+    /// <param name="wasMax">whether the item had its highest level before</param>
     internal void Grow(bool wasMax, (int Level, bool IsMax) to)
     {
         if (EquipmentAttributesDataStorage.Instance.GetById(EquipmentAttributeDataId) is not { } template) return;
@@ -30,7 +30,7 @@ public sealed class EquipmentAttribute
         UpgradeLevel = to.Level;
     }
 
-    /// <summary>Brings the attribute to what the server tells, or makes it. None for a name that is no attribute.</summary>
+    /// <summary>Updates the known attribute with this index from the server's reply, or creates it. Null for an unknown type.</summary>
     internal static EquipmentAttribute? Read(JsonObject json, IEnumerable<EquipmentAttribute> known)
     {
         float value = json.GetFloat("val");

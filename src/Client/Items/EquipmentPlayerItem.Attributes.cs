@@ -1,12 +1,12 @@
 namespace Tyrmoria.Client;
 
-/// <summary>What the item gives to whoever wears it.</summary>
+/// <summary>What the item gives its wearer.</summary>
 public sealed partial class EquipmentPlayerItem
 {
     /// <summary>The main attribute comes first.</summary>
     public EquipmentAttribute[] Attributes { get; private set; } = [];
 
-    /// <summary>Those that stay are changed, not replaced: screens hold on to them.</summary>
+    /// <summary>Attributes that stay are changed, not replaced, because screens hold references to them.</summary>
     public void UpdateAttributesState(JsonObject json)
     {
         EquipmentAttribute[] before = Attributes;
@@ -32,7 +32,7 @@ public sealed partial class EquipmentPlayerItem
     public EquipmentAttribute? GetEquipmentAttribute(AttributeType type, AttributeKind kind) =>
         Array.Find(Attributes, attribute => attribute.Type == type && attribute.Kind == kind);
 
-    /// <summary>None for an attribute that the item doesn't have.</summary>
+    /// <summary>Null for an attribute that the item doesn't have.</summary>
     public AttributeType[]? GetPossibleAttributeTypesAfterReroll(int index) => index < 0 || index >= Attributes.Length ? null
         : FormulaHelper.CalculateRerollTypes([.. Attributes.Select(static attribute => attribute.Type)], index);
 }

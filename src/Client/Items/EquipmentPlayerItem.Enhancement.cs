@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>Items grow by other items and dust.</summary>
+/// <summary>Items are enhanced with other items and dust.</summary>
 public sealed partial class EquipmentPlayerItem
 {
     static GlobalData Rules => GameData.Instance.Global;
@@ -8,7 +8,9 @@ public sealed partial class EquipmentPlayerItem
     public bool IsMaxLevel() => Level == Rules.MaxEnhanceLevel;
     public bool CanEnhance() => !IsMaxLevel();
 
-    /// <summary>It was fed, and nobody has told yet what it has become: until then nobody knows what it is worth as food.</summary>
+    /// <summary>
+    /// The item was sent to be enhanced, and the reply isn't there yet. Until then nobody knows how much experience it would give another item.
+    /// </summary>
     public bool IsAtSmithy { get; internal set; }
 
     public void IncreaseLevel(int levels)
@@ -16,7 +18,7 @@ public sealed partial class EquipmentPlayerItem
         if (CanEnhance()) Level = Math.Min(Level + levels, Rules.MaxEnhanceLevel);
     }
 
-    /// <summary>What it would be at a higher level.</summary>
+    /// <summary>The item as it would be at a higher level.</summary>
     public EquipmentPlayerItem GrownTo(int level)
     {
         EquipmentPlayerItem grown = new(this) { Level = Math.Min(level, Rules.MaxEnhanceLevel) };
@@ -24,7 +26,7 @@ public sealed partial class EquipmentPlayerItem
         return grown;
     }
 
-    /// <summary>Takes the smithy's answer.</summary>
+    /// <summary>Takes over the reply of the smithy.</summary>
     public void UpdateEquipmentLevelState(JsonObject json)
     {
         Level = json.GetInt("level", 0);
@@ -32,7 +34,7 @@ public sealed partial class EquipmentPlayerItem
         UpdateAttributesState(json);
     }
 
-    /// <summary>Leads from the level to the next one.</summary>
+    /// <summary>The experience from this level to the next one.</summary>
     public int GetTotalExpRequiredForLevelCalculated(int level) => FormulaHelper.CalculateEnhanceExp(Data, level, Rules);
     public int GetTotalExpRequiredForMaxLevel() => FormulaHelper.CalculateEnhanceExpToMaxLevel(Data, Level, CurrentExp, Rules);
     public int GetEnhanceExpValue() => FormulaHelper.CalculateEnhanceFeedExp(Data, Level, CurrentExp, Rules);

@@ -5,8 +5,8 @@ namespace Tyrmoria.Client;
 public sealed partial class EquipmentPlayerItem
 {
     /// <summary>
-    /// The player has what the next level takes: gold, and experience from dust and spare items. What somebody should put on and what the pot needs isn't
-    /// spare: a mark for it would lead to a smith who finds nothing.
+    /// The player has what the next level takes: gold, and experience from dust and spare items. Items that a hero should wear and dust that the pot needs
+    /// aren't spare: otherwise a mark would lead to the smithy, which would offer nothing.
     /// </summary>
     public bool CanEnhanceNow()
     {
@@ -21,7 +21,7 @@ public sealed partial class EquipmentPlayerItem
             if (missing <= 0) return true;
         }
         List<EquipmentPlayerItem> items = player.Inventory.GetEquipmentItems(sort: false, includeEquipped: false);
-        // Who wants an item takes longer to find out, and mostly all of them are too few.
+        // It takes longer to find out who wants an item, and mostly even all items together are too few.
         if (items.Sum(static item => (long)item.GetEnhanceExpValue()) < missing) return false;
         foreach (EquipmentPlayerItem item in items)
         {

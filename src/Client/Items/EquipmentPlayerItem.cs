@@ -3,30 +3,30 @@ namespace Tyrmoria.Client;
 /// <summary>A piece of equipment that somebody owns. Worn ones are held by their hero, the others by the inventory.</summary>
 public sealed partial class EquipmentPlayerItem : IInventoryItem, IWornItem
 {
-    /// <summary>Its level or its attributes were told anew.</summary>
+    /// <summary>Raised when the server has told the item's level or attributes.</summary>
     public static event Action<EquipmentPlayerItem>? OnItemStateChanged;
 
     public readonly string? m_Id;
 
-    /// <summary>None when the balance doesn't know it; such an item is never kept.</summary>
+    /// <summary>Null when the balance doesn't know the item; such an item is never kept.</summary>
     public readonly EquipmentData? m_Data;
 
-    /// <summary>The set that it belongs to, if any.</summary>
+    /// <summary>The set that the item belongs to, or null.</summary>
     public readonly string? m_EquipmentSet;
 
     /// <summary>Enhance level.</summary>
     public int Level { get; private set; }
 
-    /// <summary>Gathered towards the next level.</summary>
+    /// <summary>Experience gathered towards the next level.</summary>
     public int CurrentExp { get; private set; }
 
-    /// <summary>The hero who wears it.</summary>
+    /// <summary>The id of the hero who wears the item.</summary>
     public string? HeroOwner { get; private set; }
 
-    /// <summary>The player has put it on somebody at rest since the game began: no suggestion takes it from him.</summary>
+    /// <summary>Since the game was started, the player has put the item on a hero who doesn't fight: no suggestion takes it from that hero.</summary>
     public bool IsMeantForWearer { get; internal set; }
 
-    /// <summary>Its place among the worn items that together make a set; 0 when nobody wears it.</summary>
+    /// <summary>The item's number among the worn items that together make a set; 0 when no hero wears it.</summary>
     public int EquipmentSetProgress { get; internal set; }
 
     public EquipmentPlayerItem(JsonObject json)
@@ -38,7 +38,7 @@ public sealed partial class EquipmentPlayerItem : IInventoryItem, IWornItem
         UpdateEquipmentLevelState(json);
     }
 
-    /// <summary>Keeps how an item was before it is changed.</summary>
+    /// <summary>Copies an item, to keep how it was before a change.</summary>
     public EquipmentPlayerItem(EquipmentPlayerItem item)
     {
         (m_Id, m_Data, m_EquipmentSet) = (item.m_Id, item.m_Data, item.m_EquipmentSet);
@@ -46,7 +46,7 @@ public sealed partial class EquipmentPlayerItem : IInventoryItem, IWornItem
         Attributes = [.. item.Attributes.Select(static attribute => attribute.Copy())];
     }
 
-    /// <summary>Stands for an item that nobody has.</summary>
+    /// <summary>An item that nobody owns, for example in a preview.</summary>
     public EquipmentPlayerItem(string? id, EquipmentData data, int level) => (m_Id, m_Data, Level) = (id, data, level);
 
     EquipmentData Data => m_Data ?? throw new InvalidOperationException($"The item {m_Id} has no record");
@@ -57,7 +57,7 @@ public sealed partial class EquipmentPlayerItem : IInventoryItem, IWornItem
     public bool CanReroll() => Data.CanReroll();
     public bool IsOfSet() => !string.IsNullOrEmpty(m_EquipmentSet);
 
-    /// <summary>Nobody would want to destroy it by mistake.</summary>
+    /// <summary>The player should not destroy this item by mistake.</summary>
     public bool IsPrecious() => Data.Quality >= ItemQuality.Epic || Level > 0 || IsOfSet();
 
     public bool IsEquipped() => !string.IsNullOrEmpty(HeroOwner);

@@ -6,6 +6,6 @@ public interface IInventoryItem
 {
     InventoryItemType GetItemType();
 
-    /// <summary>Experience that it gives when it is fed to an item.</summary>
+    /// <summary>The experience that it gives to an item that is enhanced with it.</summary>
     int GetEnhanceExpValue();
 }

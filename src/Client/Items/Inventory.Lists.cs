@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>What screens list. Each call makes a new list.</summary>
+/// <summary>Lists for screens. Each call makes a new list.</summary>
 public sealed partial class Inventory
 {
     static IEnumerable<UnitInfo> Heroes => PlayerProfile.Instance.PlayerHeroes.Values;
@@ -18,7 +18,7 @@ public sealed partial class Inventory
 
     public List<EquipmentPlayerItem> GetEquipment(EquipmentType type) => [.. m_Equipment[type].Values];
 
-    /// <summary>What the hero could wear, also when another one has to give it away.</summary>
+    /// <summary>What the hero could wear, including items that other heroes wear.</summary>
     public List<EquipmentPlayerItem> GetEquipmentForUnit(EquipmentType type, UnitInfo unit) =>
         [
             .. m_Equipment[type].Values,
@@ -40,7 +40,7 @@ public sealed partial class Inventory
     public List<IInventoryItem> GetMaterials() => GetMaterialsSubset(null, null);
     public List<IInventoryItem> GetSouls() => GetMaterialsSubset([MaterialType.Soul], null);
 
-    /// <summary>The stacks of some types, or all but those of some types.</summary>
+    /// <summary>The stacks of the included types, or all stacks except those of the excluded types.</summary>
     public List<IInventoryItem> GetMaterialsSubset(IReadOnlyCollection<MaterialType>? include, IReadOnlyCollection<MaterialType>? exclude)
     {
         if (include is not null && exclude is not null) Log.Warning("GetMaterialsSubset Warning: include != null && exclude != null ");
@@ -54,7 +54,7 @@ public sealed partial class Inventory
         return items;
     }
 
-    /// <summary>Equipment before materials, the best first. Ids decide at last, so that nothing jumps between two looks.</summary>
+    /// <summary>Equipment before materials, the best first. At last the ids decide, so that the order is always the same.</summary>
     public static int CompareItems(IInventoryItem x, IInventoryItem y) => (x, y) switch
     {
         (EquipmentPlayerItem a, EquipmentPlayerItem b) => Compare(a, b),

@@ -5,7 +5,7 @@ public sealed partial class Inventory
     public MaterialPlayerItem? GetMaterial(string? id) => id is null ? null : m_Materials.GetValueOrDefault(id);
     public int GetMaterialsAmount(string? id) => GetMaterial(id)?.Amount ?? 0;
 
-    /// <summary>Books a material that the player gets, wherever it belongs.</summary>
+    /// <summary>Books a material that the player gets, as gold, crystals, experience or a stack.</summary>
     public void AddMaterial(string? id, int amount)
     {
         if (amount <= 0 || MaterialsDataStorage.Instance.GetById(id) is not { } data) return;

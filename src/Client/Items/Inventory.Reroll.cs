@@ -1,9 +1,11 @@
 namespace Tyrmoria.Client;
 
-/// <summary>The game may be closed while the player thinks about a new attribute.</summary>
+/// <summary>Keeps a reroll while the player decides about the new attribute, because he may close the game meanwhile.</summary>
 public sealed partial class Inventory
 {
-    /// <summary>He has paid for it and not said yet which values he wants. None when the item has changed since, or is gone.</summary>
+    /// <summary>
+    /// The player has paid for this reroll and hasn't chosen yet between the old and the new values. Null when the item has changed since, or is gone.
+    /// </summary>
     public Reroll? Undecided
     {
         get => field is { IsKept: null } reroll && reroll.Item.Level == reroll.Before.Level
@@ -11,7 +13,7 @@ public sealed partial class Inventory
         internal set;
     }
 
-    /// <param name="told">the item's attributes as they were, and what was done to them</param>
+    /// <param name="told">the item's attributes as they were before, and what the reroll was</param>
     void ReadUndecided(JsonObject told, IEnumerable<UnitInfo> heroes)
     {
         string? id = told.Get<string>("equipment_id");

@@ -1,25 +1,27 @@
 namespace Tyrmoria.Client;
 
-/// <summary>Everything that the player owns and no hero wears. Made anew with each profile, then kept current by whoever gives and takes.</summary>
+/// <summary>
+/// Everything that the player owns and no hero wears. Created anew with each profile, then kept current by the code that gives and takes things.
+/// </summary>
 public sealed partial class Inventory
 {
-    /// <summary>Once for each change; lists are better built once a frame.</summary>
+    /// <summary>Raised once for each change; lists should be rebuilt only once a frame.</summary>
     public static event Action? OnInventoryChanged;
 
-    /// <summary>An item that the player didn't have before.</summary>
+    /// <summary>Raised for an item that the player didn't have before.</summary>
     public static event Action<EquipmentPlayerItem>? OnItemFound;
 
-    /// <summary>By slot, in the order in which lists show them, then by the item's id.</summary>
+    /// <summary>By slot, in the order in which lists show the slots, then by the item's id.</summary>
     readonly OrderedDictionary<EquipmentType, Dictionary<string, EquipmentPlayerItem>> m_Equipment = new()
     {
         [EquipmentType.Amulet] = [], [EquipmentType.Body] = [], [EquipmentType.Hands] = [],
         [EquipmentType.Head] = [], [EquipmentType.Legs] = [], [EquipmentType.Weapon] = [],
     };
 
-    /// <summary>By the material's id. A stack that is used up is gone.</summary>
+    /// <summary>By the material's id. A stack that is used up is removed.</summary>
     readonly Dictionary<string, MaterialPlayerItem> m_Materials = [];
 
-    /// <param name="heroes">take on what they wear; what nobody wears, or has no place on its hero, stays here.</param>
+    /// <param name="heroes">get the items that they wear; items that nobody wears, or that find no free slot on their hero, stay here</param>
     public Inventory(JsonObject inventory, IReadOnlyDictionary<string, UnitInfo> heroes)
     {
         inventory.ReadEach("equipment", json =>

@@ -20,7 +20,7 @@ public sealed class MaterialPlayerItem(MaterialData data, int amount) : IInvento
     public InventoryItemType GetItemType() => InventoryItemType.Material;
     public AbilityUpgradeResourceType GetAbilityUpgradeResourceType() => AbilityUpgradeResourceType.Scroll;
 
-    /// <summary>All souls share one name, with a gap for their hero.</summary>
+    /// <summary>All souls share one name, with a placeholder for their hero.</summary>
     public string GetName() => m_Data.GetFullName();
 
     public int GetEnhanceExpValue() => GameData.Instance.Global.GetEnhanceMaterialExpBonus(m_Data.Id);

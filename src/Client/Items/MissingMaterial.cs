@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>Who can't pay with a material hears which one it is, and where more of it comes from.</summary>
+/// <summary>The notice for a player who can't pay with a material: which one is missing, and where more of it comes from.</summary>
 public static class MissingMaterial
 {
     public static string Words(string? id)

@@ -1,11 +1,11 @@
 namespace Tyrmoria.Client;
 
-/// <summary>An item with an attribute that was drawn anew. The player decides whether it stays; what it cost is gone.</summary>
+/// <summary>An item with an attribute that was drawn anew. The player decides whether the new attribute stays; he doesn't get the price back.</summary>
 /// <param name="before">the item as it was</param>
-/// <param name="attribute">its place in the item's list</param>
+/// <param name="attribute">its index in the item's list</param>
 public sealed class Reroll(EquipmentPlayerItem before, EquipmentPlayerItem item, int attribute, string priceKind)
 {
-    /// <summary>The player has kept the old attribute or taken the new one.</summary>
+    /// <summary>Raised when the player has decided between the old and the new attribute.</summary>
     public static event Action<Reroll>? OnDecided;
 
     public EquipmentPlayerItem Before => before;
@@ -15,13 +15,15 @@ public sealed class Reroll(EquipmentPlayerItem before, EquipmentPlayerItem item,
     /// <summary>What the attribute was.</summary>
     public AttributeType? OldType { get; } = before.Attributes.ElementAtOrDefault(attribute)?.Type;
 
-    /// <summary>What it has become, also when it was taken back.</summary>
+    /// <summary>What the attribute became, even if the player has taken it back.</summary>
     public AttributeType? NewType { get; } = item.Attributes.ElementAtOrDefault(attribute)?.Type;
 
-    /// <summary>None while he is thinking.</summary>
+    /// <summary>Null until the player has decided.</summary>
     public bool? IsKept { get; private set; }
 
-    /// <summary>The server would ask again at the next start. One that can't remember anything of it needn't hear.</summary>
+    /// <summary>
+    /// Tells the server, which would otherwise ask again at the next start. Its refusal is ignored: then it doesn't remember the reroll anyway.
+    /// </summary>
     public void Keep()
     {
         if (IsKept is null) GameRequest.KeepRerolledAttribute(item.m_Id!, static error => error is ServerError);

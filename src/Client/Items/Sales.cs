@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>Things become gold at once; the server only hears of it.</summary>
+/// <summary>Sells things. The gold is booked at once, and the server is told.</summary>
 public static class Sales
 {
     static PlayerProfile Player => PlayerProfile.Instance;
@@ -15,7 +15,7 @@ public static class Sales
         return true;
     }
 
-    /// <summary>How many whole batches the player has.</summary>
+    /// <summary>How many whole batches the player can sell.</summary>
     public static int Batches(MaterialPlayerItem stack) => stack.m_Data.CanSell() ? stack.Amount / stack.m_Data.SellAmount : 0;
 
     public static bool TrySell(MaterialPlayerItem stack, int batches)

@@ -1,9 +1,9 @@
 namespace Tyrmoria.Client;
 
-/// <summary>Items are improved. The price is taken at once; what the item has become is told by the server.</summary>
+/// <summary>Improves items. The price is taken at once; the server's reply says what the item has become.</summary>
 public static class Smithy
 {
-    /// <summary>An item as it was before, and as it is now.</summary>
+    /// <summary>Raised with the item as it was before, and as it is now.</summary>
     public static event Action<(EquipmentPlayerItem Before, EquipmentPlayerItem Item)>? OnEnhanced;
 
     static PlayerProfile Player => PlayerProfile.Instance;
@@ -15,12 +15,12 @@ public static class Smithy
     public static int GetEnhancePrice(IEnumerable<KeyValuePair<IInventoryItem, int>> resources) =>
         FormulaHelper.CalculateEnhancePrice(GetExp(resources), GameData.Instance.Global);
 
-    /// <summary>How much of this dust the running event wants for one dish.</summary>
+    /// <summary>How much of this dust the running event needs for one dish.</summary>
     public static int KeptForPot(string dust) =>
         Navigator.Current.CanOpen("Events") && EventsManager.Instance.GetActiveEvent() is AlchemyEventInfo pot ? pot.AmountOfDish(dust) : 0;
 
-    /// <summary>Who hasn't the gold is led to where more comes from.</summary>
-    /// <param name="done">gets the item as it was before</param>
+    /// <summary>A player without enough gold is led to where he gets more.</summary>
+    /// <param name="done">called with the item as it was before</param>
     public static bool TryEnhance(EquipmentPlayerItem item, IReadOnlyDictionary<IInventoryItem, int> resources, Action<EquipmentPlayerItem>? done = null)
     {
         if (resources.Count == 0 || !item.CanEnhance()
@@ -46,8 +46,8 @@ public static class Smithy
         return true;
     }
 
-    /// <param name="attribute">its place in the item's list</param>
-    /// <param name="done">decides whether the new attribute stays</param>
+    /// <param name="attribute">its index in the item's list</param>
+    /// <param name="done">called with the reroll, so that the player can decide whether the new attribute stays</param>
     public static bool TryReroll(EquipmentPlayerItem item, int attribute, EquipmentRerollData option, Action<Reroll> done)
     {
         if (!item.CanReroll() || !TryPay(option)) return false;

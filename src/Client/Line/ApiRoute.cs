@@ -21,7 +21,7 @@ public static class ApiRoute
     public const string PushInteresting = "/utils/pushInteresting";
     public const string DownloadTranslations = "/utils/opTranslations";
     public const string FriendsPlayers = "/friends/players";
-    /// <summary>Only for the games of the machine that the server works on.</summary>
+    /// <summary>Only for games on the machine on which the server runs.</summary>
     public const string Friends = "/friends";
     public const string FriendsInvite = "/friends/invite";
     public const string FriendsShutOut = "/friends/shutOut";

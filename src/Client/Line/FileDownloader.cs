@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Tyrmoria.Client;
 
-/// <summary>One plain download at a time. It gives up when nothing arrives any more, however long the whole file takes.</summary>
+/// <summary>Downloads one file at a time. It gives up when no more data arrives, however long the whole file takes.</summary>
 public sealed class FileDownloader
 {
     HttpTransfer? m_ActiveRequest;
@@ -13,7 +13,7 @@ public sealed class FileDownloader
 
     public bool IsActive() => m_ActiveRequest is not null;
 
-    /// <param name="finished">Gets the last transfer, and the file or none.</param>
+    /// <param name="finished">Called with the last transfer, and the file or null.</param>
     public void Download(string url, Action<long, long?>? progress, Action<HttpTransfer, byte[]?> finished)
     {
         if (IsActive()) return;

@@ -11,7 +11,7 @@ static class HttpLine
 {
     public static readonly HttpRequestOptionsKey<TimeSpan> ConnectTimeout = new("connect timeout");
 
-    /// <summary>At most so many connections to one server.</summary>
+    /// <summary>The largest number of connections to one server.</summary>
     public static int MaxConnections
     {
         get;
@@ -19,7 +19,7 @@ static class HttpLine
         {
             if (field == value) return;
             field = value;
-            // A line that has sent something cannot be changed. The old ones end by themselves when their transfers are through.
+            // A client that has sent something can't be changed. The old clients end by themselves when their transfers are done.
             lock (s_Clients) s_Clients.Clear();
         }
     } = 4;
@@ -27,9 +27,9 @@ static class HttpLine
     static readonly Dictionary<(string? Fingerprint, bool IsListening), HttpClient> s_Clients = [];
 
     /// <param name="fingerprint">
-    /// of the only certificate that is trusted on this line: it is the server's own, and an invitation has named it. None for the system's checks
+    /// of the only certificate that is trusted here: it is the server's own, and an invitation has named it. Null for the system's checks
     /// </param>
-    /// <param name="isListening">for whoever waits until the server has something to tell: he would keep a connection that others need</param>
+    /// <param name="isListening">for long polling: such a request would occupy a connection that other requests need</param>
     public static HttpClient For(string? fingerprint, bool isListening)
     {
         lock (s_Clients)
@@ -51,7 +51,7 @@ static class HttpLine
         MaxConnectionsPerServer = maxConnections,
         UseCookies = false,
         AutomaticDecompression = DecompressionMethods.All,
-        // Names may move to another address while the game runs.
+        // A host name may move to another address while the game runs.
         PooledConnectionLifetime = TimeSpan.FromMinutes(5),
         ConnectCallback = Connect,
         SslOptions = fingerprint is null ? new() : Trust(fingerprint),

@@ -16,7 +16,7 @@ public enum HttpTransferState
     TimedOut,
 }
 
-/// <summary>One exchange over HTTP. It works on other threads; everybody outside hears of it on the frame loop.</summary>
+/// <summary>One exchange over HTTP. It runs on other threads; its callbacks run on the frame loop.</summary>
 public sealed class HttpTransfer(Uri address, HttpMethod method)
 {
     const int LargestReply = 256 << 20;
@@ -26,12 +26,12 @@ public sealed class HttpTransfer(Uri address, HttpMethod method)
 
     static int s_UnderWay;
 
-    /// <summary>Stands between the client and each connection: a tool loses things there.</summary>
+    /// <summary>Wraps the stream of each connection. A tool uses this to lose data on the way.</summary>
     public static Func<Stream, Stream> Wire { get; set; } = static connection => connection;
 
     readonly CancellationTokenSource m_Abort = new();
 
-    /// <summary>Exchanges of which the frame loop has not heard the end yet.</summary>
+    /// <summary>The number of exchanges whose end the frame loop doesn't know yet.</summary>
     public static int UnderWay => Volatile.Read(ref s_UnderWay);
 
     public Uri Address { get; } = address;
@@ -40,18 +40,18 @@ public sealed class HttpTransfer(Uri address, HttpMethod method)
     public (string Name, string Value)[] Headers { get; init; } = [];
     public TimeSpan ConnectTimeout { get; init; } = s_UsualConnectTimeout;
     public TimeSpan Timeout { get; init; } = s_UsualTimeout;
-    /// <summary>The time-out starts anew with everything that arrives: a slow line may take as long as it needs.</summary>
+    /// <summary>The timeout starts anew whenever data arrives: a slow connection may take as long as it needs.</summary>
     public bool IsPatient { get; init; }
 
-    /// <summary>The server answers when it has something to tell: nobody waits for the end of this one.</summary>
+    /// <summary>For long polling: the server replies when it has something to tell, so nothing has to wait for the end of this exchange.</summary>
     public bool IsListening { get; init; }
 
     /// <inheritdoc cref="HttpLine.For"/>
     public string? Fingerprint { get; init; }
 
-    /// <summary>Once, unless it was aborted.</summary>
+    /// <summary>Called once, unless the transfer was aborted.</summary>
     public Action<HttpTransfer>? Completed { get; set; }
-    /// <summary>Bytes so far, and all of them when the server tells.</summary>
+    /// <summary>Called with the number of bytes so far, and the total if the server tells it.</summary>
     public Action<long, long?>? Progress { get; set; }
 
     public HttpTransferState State { get; private set; }
@@ -65,7 +65,7 @@ public sealed class HttpTransfer(Uri address, HttpMethod method)
     public bool IsSuccess => State == HttpTransferState.Finished && StatusCode is >= 200 and < 300;
     public string Text => Encoding.UTF8.GetString(Content);
 
-    /// <summary>For transfers that are no calls of the request line. The endpoint document tells it, in seconds.</summary>
+    /// <summary>The default timeouts, for transfers that aren't calls of the request manager. The endpoint document contains them, in seconds.</summary>
     public static void SetUsualPatience(int connect, int total) =>
         (s_UsualConnectTimeout, s_UsualTimeout) = (TimeSpan.FromSeconds(Math.Clamp(connect, 1, 600)), TimeSpan.FromSeconds(Math.Clamp(total, 1, 600)));
 
@@ -73,7 +73,7 @@ public sealed class HttpTransfer(Uri address, HttpMethod method)
     {
         State = HttpTransferState.Processing;
         if (!IsListening) Interlocked.Increment(ref s_UnderWay);
-        // The game may be on another server when the exchange begins.
+        // Read now, because the game may be on another server when the exchange begins.
         GameConfig? server = GameConfig.Instance is { m_DoorPass: not null } config && config.IsServer(Address) ? config : null;
         HttpClient line = HttpLine.For(Fingerprint ?? server?.m_Fingerprint, IsListening);
         Task.Run(() => Exchange(line, server?.m_DoorPass));

@@ -3,8 +3,7 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.Client;
 
 /// <summary>
-/// One server call: what to send and what to do with the answer. Read-only once it is queued; it ends exactly once,
-/// in a success done or in an error.
+/// One server call: what to send and what to do with the answer. Read-only once it is queued; it ends exactly once, in success or in an error.
 /// </summary>
 public sealed class NetworkRequest
 {
@@ -79,7 +78,7 @@ public sealed class NetworkRequest
     public bool IsOrdered { get; set; }
     /// <summary>Goes to a game or central server, whose error replies are objects with a numeric "code".</summary>
     public bool IsServerApiRequest { get; set; }
-    /// <summary>The server answers when it has something to tell.</summary>
+    /// <summary>For long polling: the server replies when it has something to tell.</summary>
     public bool IsListening { get; init; }
     /// <summary>Shown with the call in error reports.</summary>
     public object? UserData { get; set; }

@@ -9,7 +9,7 @@ namespace Tyrmoria.Client;
 /// <param name="seq">-1 for a call that is not signed.</param>
 public sealed class NetworkRequestObject(NetworkRequest call, int seq, string? hmac)
 {
-    /// <summary>Within them, an impatient player would only end what is about to be answered.</summary>
+    /// <summary>An attempt gets at least this time, even if the player is impatient: its answer may be about to arrive.</summary>
     const float FairSeconds = 3;
 
     NetRequestImpl? m_Attempt;
@@ -23,7 +23,7 @@ public sealed class NetworkRequestObject(NetworkRequest call, int seq, string? h
     /// <summary>Seconds that it has been under way, counted in frames.</summary>
     public float ProcessingTime { get; private set; }
 
-    /// <summary>Its answer came and was taken: sending it again would apply it twice.</summary>
+    /// <summary>The reply came and was taken: sending the call again would apply it twice.</summary>
     public bool IsAnswered { get; private set; }
 
     public bool HasSeq() => seq != -1;
@@ -32,14 +32,14 @@ public sealed class NetworkRequestObject(NetworkRequest call, int seq, string? h
 
     public void Send() => QueueAttempt(0);
 
-    /// <summary>From the beginning, with the same number and signature.</summary>
+    /// <summary>Starts from the beginning, with the same number and signature.</summary>
     public void Resend()
     {
         Abort();
         Send();
     }
 
-    /// <summary>For a player who has waited long enough: ends the pause before a repetition, and gives up an attempt that has had its time.</summary>
+    /// <summary>For a player who has waited long enough: ends the pause before a retry, and gives up an attempt that has had its time.</summary>
     public void TryAtOnce()
     {
         if (IsDone || Error is not null || m_Attempt is not { } attempt) return;
@@ -60,7 +60,7 @@ public sealed class NetworkRequestObject(NetworkRequest call, int seq, string? h
         m_CallbackRepeatsCounter = 0;
     }
 
-    /// <summary>For good, and nobody is told, also not when one of its own callbacks did it.</summary>
+    /// <summary>Ends the call for good and without a callback, even if one of its own callbacks drops it.</summary>
     public void Drop()
     {
         StopRequests();
@@ -115,7 +115,7 @@ public sealed class NetworkRequestObject(NetworkRequest call, int seq, string? h
                 return;
             }
         }
-        // Whoever has asked gets his answer alone.
+        // The callback gets the reply without the server's "meta" object.
         JsonNode? rules = null;
         if (HasSeq()) reply?.Remove("meta", out rules);
         IsAnswered = true;
@@ -184,8 +184,8 @@ public sealed class NetworkRequestObject(NetworkRequest call, int seq, string? h
     {
         if (m_IsDropped) return;
         error.SetFailedRequest(attempt, seq, canBeSentAgain: !IsAnswered);
-        // A signed call that never arrived leaves a gap in the numbers, and the server refuses the next one: whoever has dealt
-        // with the failure, it must be sent again.
+        // A signed call that never arrived leaves a gap in the numbers, and the server refuses the next one. So the call must be sent again, even if its error
+        // handler has dealt with the failure.
         bool isCounted = !HasSeq() || IsAnswered || !error.MayPass;
         if (IsHandled(error) && isCounted) IsDone = true;
         else Error = error;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Tyrmoria.Client;
 
-/// <summary>The overlay "Reconnecting...": it comes when a call takes long and stays long enough to be read.</summary>
+/// <summary>The overlay "Reconnecting...": it appears when a call takes long, and stays long enough to be read.</summary>
 public sealed class ReconnectViewController : Behaviour, IReconnectViewController
 {
     double m_LastShowTime;

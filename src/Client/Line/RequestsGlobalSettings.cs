@@ -3,8 +3,8 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.Client;
 
 /// <summary>
-/// How patient server calls are. Every reader sees the values of the moment. The endpoint document may change them, but
-/// not to values that nobody could play with.
+/// How long server calls wait and how often they are retried. Changed values apply at once. The endpoint document may change them, but only within limits that
+/// leave the game playable.
 /// </summary>
 public static class RequestsGlobalSettings
 {
@@ -17,7 +17,7 @@ public static class RequestsGlobalSettings
     public static TimeSpan Timeout { get; private set; }
     /// <summary>Seconds after which the player is told that the connection is slow.</summary>
     public static float AcceptableRequestProcessingTime { get; private set; }
-    /// <summary>Seconds that this message stays at least.</summary>
+    /// <summary>The least number of seconds that this message stays.</summary>
     public static int ReconnectMinDisplayTime { get; private set; }
     public static bool DisableReconnectView { get; private set; }
 
@@ -27,10 +27,10 @@ public static class RequestsGlobalSettings
 
     public static void ResetToDefault() => Apply([]);
 
-    /// <summary>The endpoint document's "net" object, or none for the defaults.</summary>
+    /// <summary>The endpoint document's "net" object, or null for the defaults.</summary>
     public static void Update(JsonObject? net) => Apply(net ?? []);
 
-    /// <summary>A server in trouble is given a little more time before each repeat.</summary>
+    /// <summary>The pause grows with each retry, to give a server in trouble more time.</summary>
     public static float PauseBeforeRepeat(int repeatsSoFar) => Math.Min(3, 0.1f * MathF.ScaleB(1, repeatsSoFar));
 
     static void Apply(JsonObject net)

@@ -19,7 +19,7 @@ public sealed class RequestsLogger(int size)
         m_Data.Enqueue(new Entry(seq, body, ServerTime.UtcNow));
     }
 
-    /// <summary>The oldest first; none when there is nothing to tell.</summary>
+    /// <summary>The oldest first; null when the log is empty.</summary>
     public JsonArray? ToJsonArray()
     {
         if (m_Data.Count == 0) return null;

@@ -2,12 +2,12 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Client;
 
-/// <summary>What the server hears of the client's failures.</summary>
+/// <summary>Reports the client's failures to the server.</summary>
 public sealed partial class RequestsManager
 {
     static RequestsLogger? m_RequestsLogger;
 
-    /// <summary>Error reports tell of so many of the last signed calls. Another size than before begins an empty log.</summary>
+    /// <summary>Sets how many of the last signed calls an error report contains. A new size begins an empty log.</summary>
     public static void InitLogger(int size)
     {
         if ((m_RequestsLogger?.Size() ?? 0) != size) m_RequestsLogger = size > 0 ? new RequestsLogger(size) : null;
@@ -15,7 +15,9 @@ public sealed partial class RequestsManager
 
     public JsonArray? GetRequestsLog() => m_RequestsLogger?.ToJsonArray();
 
-    /// <summary>Sent once, without asking what became of it. What is wrong may stop its report as well, but nobody who has words for the player.</summary>
+    /// <summary>
+    /// Sent once, without waiting for a result. The cause of the error may also break its report, but that must not stop the code that tells the player.
+    /// </summary>
     public void LogError(Error? error)
     {
         if (error is null) return;

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Client;
 
-/// <summary>The clock that the server sets, and a session that is looked after.</summary>
+/// <summary>Follows the server's clock, and keeps the session alive.</summary>
 public sealed partial class RequestsManager
 {
     const float PingTimeoutSec = 30, SoonSec = 1, RestoreAgainSec = 5;
@@ -27,8 +27,7 @@ public sealed partial class RequestsManager
     }
 
     /// <summary>
-    /// After a pause of the game the server may have forgotten the player. The next action waits for the answer, so that it
-    /// is not lost to a session that is over.
+    /// After a pause of the game the session may have expired on the server. The next action waits for this check, so that it isn't lost with the session.
     /// </summary>
     public void CheckSessionIsActive()
     {
@@ -48,8 +47,8 @@ public sealed partial class RequestsManager
     }
 
     /// <summary>
-    /// Wakes the session on the server. It goes before all waiting calls, and no signed one leaves until it is answered:
-    /// the numbers begin anew then, on the server perhaps before the answer got lost.
+    /// Restores the session on the server. This call goes before all waiting ones, and no signed call is sent until it is answered: the sequence numbers start
+    /// anew with it, on the server perhaps even if the answer got lost.
     /// </summary>
     public void TryRestoreSession()
     {
@@ -66,13 +65,13 @@ public sealed partial class RequestsManager
 
     bool OnRestoreFailed(Error error)
     {
-        // Whoever waits for an answer is asked whether to try again, as after any lost call.
+        // If other calls are waiting, the player is asked whether to try again, as after any lost call.
         if (error.MayPass && m_PendingOrderedRequests.Count > 0) return false;
         m_SessionRestoreRequest = null;
         if (error.MayPass) m_NextRestoreTime = Now + RestoreAgainSec;
         else
         {
-            // The server does not know this session any more: only a new login helps, and the player has to know.
+            // The server doesn't know this session any more: only a new login helps, so the player must be told.
             m_PauseOrderedRequest = true;
             m_LostSession = error;
             OnErrorOccured.RaiseSafely(error);

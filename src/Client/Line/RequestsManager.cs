@@ -8,16 +8,16 @@ public sealed partial class RequestsManager : Singleton<RequestsManager>
 {
     /// <summary>A failure that the player has to decide about.</summary>
     public static event Action<Error>? OnErrorOccured;
-    /// <summary>It is there: heard every half a minute, and a moment after it has come back.</summary>
+    /// <summary>Raised when the server has answered a ping: every half a minute, and a moment after a lost connection is back.</summary>
     public static event Action? OnServerAnswered;
     /// <summary>A call ended, other than by being dropped.</summary>
     public static event Action<NetworkRequest>? OnRequestDone;
-    /// <summary>An ordered call waits for its turn. For those who only watch.</summary>
+    /// <summary>Raised when an ordered call was queued. For observers only.</summary>
     public static event Action<NetworkRequest>? OnAsked;
-    /// <summary>An ordered call was answered, and its reply is booked. For those who only watch.</summary>
+    /// <summary>Raised when the reply of an ordered call is booked. For observers only.</summary>
     public static event Action<NetworkRequest, JsonObject>? OnReplyBooked;
 
-    /// <summary>The call whose reply is being taken at this moment.</summary>
+    /// <summary>The call whose reply is being applied at this moment.</summary>
     public static NetworkRequest? Booking { get; internal set; }
 
     readonly LinkedList<NetworkRequest> m_PendingOrderedRequests = new();
@@ -32,12 +32,12 @@ public sealed partial class RequestsManager : Singleton<RequestsManager>
     /// <summary>The player's profile, as soon as there is one.</summary>
     public static IPlayerAccount? Player { get; set; }
 
-    /// <summary>The logged-in session; none before the login.</summary>
+    /// <summary>The token of the logged-in session; null before the login.</summary>
     public string? Token { get; set; }
-    /// <summary>Part of every signature; the build's own unless somebody sets another.</summary>
+    /// <summary>Part of every signature; the build's own unless another one was set.</summary>
     public string? ClientId { get => field ?? GameConfig.Instance.m_ClientId; set; }
 
-    /// <summary>Seconds that the slowest call to a server of this machine has been under way.</summary>
+    /// <summary>Seconds that the slowest call to a server on this machine has been under way.</summary>
     public float LongestWaitHere { get; private set; }
 
     public bool HasToken() => !string.IsNullOrEmpty(Token);
@@ -57,7 +57,7 @@ public sealed partial class RequestsManager : Singleton<RequestsManager>
 
     public void SendWithoutOrder(NetworkRequest call) => m_PendingUnorderedRequests.Add(call);
 
-    /// <summary>It gets no callback, whether it was already on its way or not.</summary>
+    /// <summary>The call gets no callback, whether it was already sent or not.</summary>
     public void AbortRequest(NetworkRequest call)
     {
         if (!m_PendingUnorderedRequests.Remove(call) && !m_PendingOrderedRequests.Remove(call) && !m_AbortRequests.Contains(call)) m_AbortRequests.Add(call);
@@ -70,7 +70,7 @@ public sealed partial class RequestsManager : Singleton<RequestsManager>
 
     public void AttachReconnectViewController(IReconnectViewController view) => m_ReconnectViewController = view;
 
-    /// <summary>Sends the call that paused the traffic once more. False when that cannot help: then only a restart does.</summary>
+    /// <summary>Sends the call that paused the traffic once more. False when that can't help and only a restart does.</summary>
     public bool TryResumeWithRequest(NetworkRequest? call)
     {
         if (!m_PauseOrderedRequest || call is null
@@ -80,13 +80,13 @@ public sealed partial class RequestsManager : Singleton<RequestsManager>
         return true;
     }
 
-    /// <summary>Whatever is under way doesn't wait any longer before it is sent once more, with the same number.</summary>
+    /// <summary>Retries all calls that are under way without waiting any longer, with the same numbers.</summary>
     public void TryAtOnce()
     {
         foreach (NetworkRequestObject active in m_ActiveRequests) active.TryAtOnce();
     }
 
-    /// <summary>What paused the traffic, for a scene that has just been loaded.</summary>
+    /// <summary>The error that paused the traffic, for a scene that has just been loaded.</summary>
     public Error? GetPausedRequestError() =>
         !m_PauseOrderedRequest ? null : m_LostSession ?? m_ActiveRequests.Find(active => active.IsOrdered() && active.Error is not null)?.Error;
 
@@ -167,7 +167,7 @@ public sealed partial class RequestsManager : Singleton<RequestsManager>
         return true;
     }
 
-    /// <summary>Takes a failure that its call's owner did not handle. False when the player has to know.</summary>
+    /// <summary>Takes a failure that the call's error handler did not handle. False when the player must be told.</summary>
     bool Pass(NetworkRequestObject failed, Error error)
     {
         if (failed.IsOrdered())

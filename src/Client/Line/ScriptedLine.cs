@@ -1,14 +1,11 @@
 namespace Tyrmoria.Client;
 
-/// <summary>
-/// Answers the client's calls from a small table, for previews and tests of screens. A call that nobody expects is an error
-/// in the log and a refusal.
-/// </summary>
+/// <summary>Answers the client's calls from a small table, for previews and tests of screens. An unexpected call is logged as an error and refused.</summary>
 public sealed class ScriptedLine
 {
     const int Refused = 400, Lost = 0;
 
-    /// <summary>What the player's state sends by the way, whatever screen is open.</summary>
+    /// <summary>Calls that the player's state sends in the background, whatever screen is open.</summary>
     static readonly string[] s_OnTheSide =
     [
         "NOTIFICATIONS.CREATE", "NOTIFICATIONS.DELETE", "HEROES.POWER.POST", "THE_TOWER.MISSION.LOST", "/error", "/timeouts"
@@ -17,7 +14,9 @@ public sealed class ScriptedLine
     readonly Dictionary<string, Func<JsonObject, JsonObject?>> m_Replies = s_OnTheSide.ToDictionary(static name => name,
         static _ => (Func<JsonObject, JsonObject?>)(static _ => []));
 
-    /// <summary>The castle asks for these whenever it opens: there are no letters and no offers, the Arena is closed, and the Portal is quiet.</summary>
+    /// <summary>
+    /// The castle sends these calls whenever it opens. By default there are no letters and no offers, the Arena is closed, and the Portal is quiet.
+    /// </summary>
     ScriptedLine()
     {
         m_Replies["MAIL.COUNT"] = static _ => new JsonObject { ["unread"] = 0, ["total"] = 0 };
@@ -31,7 +30,7 @@ public sealed class ScriptedLine
 
     readonly List<Attempt> m_Waiting = [];
 
-    /// <summary>Until it is taken away, nothing is answered: what a screen shows while it waits.</summary>
+    /// <summary>While this is set, nothing is answered, to see what a screen shows while it waits.</summary>
     public bool IsSilent
     {
         get;
@@ -46,8 +45,8 @@ public sealed class ScriptedLine
     }
 
     /// <summary>From now on, this table answers instead of a server.</summary>
-    /// <param name="replies">by the action's name; each gets the payload, or the body where there is none. A reply with a "code" is a
-    /// refusal, with a "status" of its own if it has one. Null gets lost on its way.</param>
+    /// <param name="replies">by the action's name; each gets the payload, or the body if there is no payload. A reply with a "code" is a refusal, with a
+    /// "status" of its own if it has one. Null means that the call gets lost on its way.</param>
     public static ScriptedLine Use(params ReadOnlySpan<(string Action, Func<JsonObject, JsonObject?> Reply)> replies)
     {
         ScriptedLine line = new();

@@ -4,7 +4,7 @@ using OnTimedReply = Tyrmoria.Client.NetworkRequest.CallbackResponseJsonWithTime
 
 namespace Tyrmoria.Client;
 
-/// <summary>Builds the calls of the servers' fixed routes. Whoever asks for one hands it to the request manager.</summary>
+/// <summary>Builds the calls of the servers' fixed routes. The caller hands them to the request manager.</summary>
 public static class ServerAPI
 {
     public static NetworkRequest Action(string body, OnReply? done, OnError? failed) => CreatePost(ApiRoute.Action, body, done, failed);
@@ -13,7 +13,7 @@ public static class ServerAPI
     public static NetworkRequest Ping(string? token, OnTimedReply done, OnError? failed) =>
         CreateGet(ApiRoute.Time, string.IsNullOrEmpty(token) ? "" : Query(("token", token), ("error", "1")), done, failed);
 
-    /// <param name="hash">MD5 of the balance in use: the server refuses a client that plays by other rules.</param>
+    /// <param name="hash">MD5 of the balance in use: the server refuses a client that uses another balance.</param>
     public static NetworkRequest Profile(string? token, string hash, OnReply done, OnError? failed) =>
         CreateGet(ApiRoute.Profile, Query(("token", token), ("hash", hash)), done, failed);
 
@@ -44,11 +44,11 @@ public static class ServerAPI
     public static NetworkRequest CentralImHere(string body, OnReply done, OnError? failed) =>
         CreatePost(ApiRoute.CentralImHere, body, done, failed);
 
-    /// <summary>Who else plays on a friends' server.</summary>
+    /// <summary>The other players on a friends' server.</summary>
     public static NetworkRequest FriendsPlayers(string? token, OnReply done, OnError? failed) =>
         CreateGet(ApiRoute.FriendsPlayers, Query(("token", token)), done, failed);
 
-    /// <summary>Asks a server for a text that only it gives, and so finds out whether the line is direct.</summary>
+    /// <summary>Asks a server for a text that only it returns, to find out whether the connection is direct.</summary>
     public static NetworkRequest AllGreekToMe(string host, OnText done, OnError? failed) =>
         ForServer(NetworkRequest.Get(host + ApiRoute.AllGreekToMe, done, failed));
 

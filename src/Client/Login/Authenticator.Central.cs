@@ -3,10 +3,10 @@ namespace Tyrmoria.Client;
 /// <summary>The central server knows on which game server a platform identity has its account.</summary>
 public sealed partial class Authenticator
 {
-    /// <summary>Ties the player's accounts on several servers together.</summary>
+    /// <summary>Links the player's accounts on several servers.</summary>
     string? m_UniteKey;
 
-    /// <param name="found">Gets the id of a game server, or none when the identity has no account yet.</param>
+    /// <param name="found">Called with the id of a game server, or null when the identity has no account yet.</param>
     public void WhereAmI(AuthMode mode, Action<string?> found, Action<Error>? failed)
     {
         if (!string.IsNullOrEmpty(TargetServerId))
@@ -44,7 +44,7 @@ public sealed partial class Authenticator
         LocalPlayerPrefs.ForceSave();
     }
 
-    /// <summary>Says on which server the identity plays now.</summary>
+    /// <summary>Tells the central server on which game server the identity plays now.</summary>
     void CentralImHere(AuthMode mode)
     {
         string? serverId = LocalGameState.CurrentGameServerInfo?.m_Id;
@@ -68,7 +68,7 @@ public sealed partial class Authenticator
         if (key is not null) body[key] = identity!.DeepClone();
         RequestsManager.Instance.SendInOrder(ServerAPI.CentralImHere(Helper.WriteJson(body), UpdateUniteKey, error =>
         {
-            // The login itself has succeeded, and players need not hear of this; developers do.
+            // The login itself has succeeded, so players don't have to know of this error; developers do.
             if (LocalGameState.IsStagingOrDevelopmentBuild()) return false;
             RequestsManager.Instance.LogError(error);
             return true;
@@ -87,7 +87,7 @@ public sealed partial class Authenticator
         LocalPlayerPrefs.ForceSave();
     }
 
-    /// <summary>Under which name the central server takes an identity of this platform.</summary>
+    /// <summary>The name under which the central server expects an identity of this platform.</summary>
     static string? CentralKey(AuthMode mode) => mode switch
     {
         AuthMode.GameCenter => "gcIdentity",

@@ -18,16 +18,16 @@ public sealed partial class Authenticator : Singleton<Authenticator>, IGameManag
 
     public string? TargetServerId { get => LocalGameState.TargetServerId; set => LocalGameState.TargetServerId = value; }
 
-    /// <summary>Two letters, when the start-up could find the country out.</summary>
+    /// <summary>Two letters; null when the start-up couldn't find out the country.</summary>
     public string? Country { get; set; }
 
-    /// <summary>The player has opened his server to them. From its next start on each login says so.</summary>
+    /// <summary>The player has opened his server to friends. From its next start on, each login's reply contains this id anyway.</summary>
     internal void MeetFriends() => FacebookId ??= PlayerProfile.Instance.ProfileId;
 
     public bool HasVessorPlayerId() => !string.IsNullOrEmpty(VessorPlayerId);
     public void ClearMonkeyBusiness() => m_MonkeyBusiness.Reset();
 
-    /// <summary>At the beginning of every start-up.</summary>
+    /// <summary>Called at the beginning of every start-up.</summary>
     public void Init()
     {
         Platforms.DropRequest();
@@ -42,7 +42,7 @@ public sealed partial class Authenticator : Singleton<Authenticator>, IGameManag
 
     /// <param name="skipCentralSave">The central server isn't told where the player is now.</param>
     /// <param name="asSomebodyElse">
-    /// Not on the account that this device is known by: that one is kept until the reply names another.
+    /// Logs in without the account that this device is known by. That account is kept until the reply names another one.
     /// </param>
     public void AuthenticateWithGuest(Action succeeded, OnError? failed, bool skipCentralSave = false, bool asSomebodyElse = false) =>
         LogInAsGuest(succeeded, failed, skipCentralSave, asSomebodyElse, isRepeated: false);
@@ -52,14 +52,14 @@ public sealed partial class Authenticator : Singleton<Authenticator>, IGameManag
         NetworkRequest call = ServerAPI.Auth(AuthMode.Guest, Helper.WriteJson(CreateAuthParams(asSomebodyElse)), reply =>
         {
             AuthResponseHandler(reply, AuthMode.Guest, skipCentralSave);
-            // Without a current server no identity is kept, and there is nobody else to log in as.
+            // Without a current server no identity is kept, so there is no other account to log in to.
             if (isRepeated || GetCurrentServerIdentityId() is not { } kept || kept == Required(reply, "id"))
             {
                 succeeded();
                 return;
             }
-            // Somebody new has opened two games at once, and each has begun a castle. The first one is his. Once is enough:
-            // each login without a known identity begins another castle.
+            // A new player has opened two games at once, and each has begun a castle. The first castle is his, so this game logs in again. It does so only
+            // once, because each login without a known identity begins another castle.
             RequestsManager.Instance.Token = null;
             LogInAsGuest(succeeded, failed, skipCentralSave, asSomebodyElse: false, isRepeated: true);
         }, error =>
@@ -105,8 +105,9 @@ public sealed partial class Authenticator : Singleton<Authenticator>, IGameManag
         }));
     }
 
-    /// <summary>Looks for a castle that this device was known by before.</summary>
-    /// <param name="opened">gets who lives there, if the server says so, and what makes it the player's again: until then nothing changes</param>
+    /// <summary>Logs in to a castle that this device was known by before.</summary>
+    /// <param name="opened">called with the castle's profile, if the server sends one, and with an action that makes this castle the player's again: until it
+    /// is called, nothing changes</param>
     public void TryOldIdentity(string identity, Action<JsonObject?, Action> opened, OnError failed)
     {
         JsonObject body = CreateAuthParams(asSomebodyElse: true);
@@ -131,7 +132,7 @@ public sealed partial class Authenticator : Singleton<Authenticator>, IGameManag
         SpareIdentities.Keep(server.m_Id, kept);
     }
 
-    /// <summary>The preferences and their copy are gone, but not what was noted beside the players.</summary>
+    /// <summary>Restores the identity from its spare copy, when the preferences and their copy are lost.</summary>
     /// <returns>true when there is an identity again</returns>
     public static bool FindLostIdentity()
     {
@@ -166,10 +167,10 @@ public sealed partial class Authenticator : Singleton<Authenticator>, IGameManag
         }
     }
 
-    /// <param name="isChosen">the player has left the castle that he had for this one</param>
+    /// <param name="isChosen">the player has chosen this castle instead of the one that he had</param>
     void AuthResponseHandler(JsonObject reply, AuthMode mode, bool skipCentralSave, bool isChosen = false)
     {
-        // Both are read before anything changes: half a login would be none.
+        // Both are read before anything changes, because a reply without one of them is no login.
         string token = Required(reply, "token"), identityId = Required(reply, "id");
         RequestsManager.Instance.Token = token;
         LocalGameState.AuthProviders.Clear();

@@ -1,17 +1,17 @@
 namespace Tyrmoria.Client;
 
-/// <summary>Who a sign-in platform says the player is.</summary>
+/// <summary>The player's identity, as a sign-in platform tells it.</summary>
 /// <param name="Value">A text or an object, as the servers expect it of this platform.</param>
 public sealed record PlatformIdentity(JsonNode Value, string? Email = null);
 
 /// <summary>A platform that players can sign in with. A build for a device that has one registers it.</summary>
 public interface IIdentitySource
 {
-    /// <param name="done">Called once; none when the player refused or the platform failed.</param>
+    /// <param name="done">Called once; with null when the player refused or the platform failed.</param>
     void SignIn(Action<PlatformIdentity?> done);
 }
 
-/// <summary>Asks one sign-in platform at a time for the player's identity. Without a platform there is none to be had.</summary>
+/// <summary>Asks one sign-in platform at a time for the player's identity. Without a platform the answer is null.</summary>
 public sealed class PlatformAuthenticator
 {
     readonly Dictionary<AuthMode, IIdentitySource> m_Sources = [];
@@ -28,7 +28,7 @@ public sealed class PlatformAuthenticator
 
     public void GetIdentityObject(AuthMode mode, Action<PlatformIdentity?> callback)
     {
-        // The new question stands before the old one is given up: whoever asked that may ask again at once.
+        // The new callback is set before the old one is called, because the old caller may ask again at once.
         Action<PlatformIdentity?>? replaced = m_IdentityRequestCallback;
         m_IdentityRequestCallback = callback;
         replaced?.Invoke(null);
@@ -36,13 +36,13 @@ public sealed class PlatformAuthenticator
         else source.SignIn(identity => HandOver(callback, identity));
     }
 
-    /// <summary>Whoever still waits is told that nothing comes: their dialog would stay locked otherwise.</summary>
+    /// <summary>Tells a caller that still waits that no identity will come: otherwise its dialog would stay locked.</summary>
     public void DropRequest()
     {
         if (m_IdentityRequestCallback is { } waiting) HandOver(waiting, null);
     }
 
-    /// <summary>An answer that comes after its question was dropped reaches nobody.</summary>
+    /// <summary>An answer that comes after its request was dropped is ignored.</summary>
     void HandOver(Action<PlatformIdentity?> asked, PlatformIdentity? identity)
     {
         if (m_IdentityRequestCallback != asked) return;

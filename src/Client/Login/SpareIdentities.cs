@@ -3,8 +3,8 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.Client;
 
 /// <summary>
-/// Who this device is on each server, a second time beside the players' file: the preferences and their copy lie in one folder, and whoever
-/// tidies up there removes both. Without his identity a guest would never see his castle again.
+/// The identity of this device on each server, stored a second time beside the players' file. The preferences and their copy are in one folder, and somebody
+/// who tidies up there deletes both. Without his identity a guest would never see his castle again.
 /// </summary>
 static class SpareIdentities
 {
@@ -12,7 +12,7 @@ static class SpareIdentities
 
     public static string? Find(string serverId) => Read()[serverId] is JsonValue value && value.TryGetValue(out string? identity) ? identity : null;
 
-    /// <param name="identity">none for a player who is forgotten on purpose</param>
+    /// <param name="identity">null for a player who is forgotten on purpose</param>
     public static void Keep(string serverId, string? identity)
     {
         if (Find(serverId) == identity) return;

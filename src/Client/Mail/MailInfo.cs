@@ -2,7 +2,7 @@ namespace Tyrmoria.Client;
 
 public readonly record struct MailRewardMaterialInfo(string? m_Id, int m_Amount);
 
-/// <summary>A letter as it lies in the mailbox: who wrote it, what it says, and what lies in it.</summary>
+/// <summary>A letter in the mailbox: who wrote it, what it says, and which gifts it contains.</summary>
 public abstract class MailInfo
 {
     public static event Action<MailInfo>? OnMailRead, OnMailSelected;
@@ -22,7 +22,7 @@ public abstract class MailInfo
     public string? ReferenceId { get; }
     public bool IsRead { get; private set; }
 
-    /// <summary>Picked in the list; nobody but the screens asks for it.</summary>
+    /// <summary>Selected in the list; only the screens use this.</summary>
     public bool IsSelected { get; private set; }
 
     /// <summary>A kept letter is never thrown away.</summary>
@@ -36,7 +36,7 @@ public abstract class MailInfo
     public string Body { get; protected set; } = "";
     public string Author { get; protected set; } = "";
 
-    /// <summary>What its gifts are for, where no other words say so.</summary>
+    /// <summary>What the gifts are for, if the letter has no text that says so.</summary>
     public virtual string Reason => "";
 
     public int m_RewardGold { get; private set; }
@@ -48,13 +48,13 @@ public abstract class MailInfo
 
     public abstract MailType MailType { get; }
 
-    /// <summary>Letters without words are of no use once their gifts are claimed.</summary>
+    /// <summary>Whether the letter has a text. Without one it is of no use once its gifts are claimed.</summary>
     public abstract bool HasWords { get; }
 
     /// <inheritdoc cref="MailboxData.StaysToBeRead"/>
     public abstract bool StaysToBeRead { get; }
 
-    /// <summary>None for letters that this game doesn't know.</summary>
+    /// <summary>Null for letters that this game doesn't know.</summary>
     public static MailInfo? Create(JsonObject json) =>
         Helper.ParseEnum(json["type"]?.ToString(), MailType.Unknown, ignoreCase: true) == MailType.System
             && MailboxDataStorage.Instance.GetById(json.Get<string>("reference_id")) is { } record ? new SystemMailInfo(json, record) : null;
@@ -77,7 +77,7 @@ public abstract class MailInfo
     public bool ContainsReward() => m_RewardGold > 0 || m_RewardCrystals > 0 || !string.IsNullOrEmpty(m_RewardLootboxId)
         || m_RewardMaterials.Length > 0 || m_RewardAvatarIds.Count > 0 || m_RewardEquipmentIds.Count > 0;
 
-    /// <summary>All that can be shown in cells. A chest and new pictures for the player are no such things.</summary>
+    /// <summary>All gifts that can be shown in cells. A chest and new avatars can't.</summary>
     public List<LootboxContentItemInfo> GetRewardItems()
     {
         List<LootboxContentItemInfo> items = [];
@@ -95,7 +95,7 @@ public abstract class MailInfo
         MailManager.Instance.UnreadCounterDecrement(1);
     }
 
-    /// <summary>Only here; whoever marks many tells the server of all of them at once.</summary>
+    /// <summary>Marks the letter only on this side. A caller that marks many letters tells the server of all of them at once.</summary>
     internal bool TryRead()
     {
         if (IsRead) return false;
@@ -104,7 +104,7 @@ public abstract class MailInfo
         return true;
     }
 
-    /// <summary>Keeps the letter, or gives it back to time.</summary>
+    /// <summary>Keeps the letter, or lets it expire again.</summary>
     public void ToggleSaved()
     {
         m_IsSaved = !m_IsSaved;
@@ -129,6 +129,6 @@ public abstract class MailInfo
         return $"{local.ToString("d", Localization.Habits)}  {local.ToString("T", Localization.Habits)}";
     }
 
-    /// <summary>Words that were on their way may have arrived.</summary>
+    /// <summary>Called when missing texts may have arrived.</summary>
     public virtual void UpdateLocalization() { }
 }

@@ -1,10 +1,10 @@
 namespace Tyrmoria.Client;
 
-/// <summary>What lies in letters is the player's when the reply arrives; whoever asked only shows it.</summary>
+/// <summary>The gifts of letters are booked when the reply arrives; the caller only shows them.</summary>
 public sealed partial class MailManager
 {
-    /// <param name="shown">gets what is booked already</param>
-    /// <param name="gone">the letter was too old, or claimed elsewhere; it is not in the mailbox any more</param>
+    /// <param name="shown">called with the gifts, which are booked already</param>
+    /// <param name="gone">called when the letter was too old, or claimed elsewhere; it is not in the mailbox any more</param>
     public void Claim(MailInfo letter, Action<PaymentResult> shown, Action gone) => GameRequest.MailGetReward(letter.Id, reply =>
     {
         PaymentResult reward = Helper.ParsePaymentResponse(AllOf(letter, reply));
@@ -21,7 +21,9 @@ public sealed partial class MailManager
         return true;
     });
 
-    /// <summary>The letter has told what lies in it; the reply tells what only the server knows: items, heroes, and what was in the chest.</summary>
+    /// <summary>
+    /// The letter says how much gold, crystals and materials it contains. The reply adds what only the server knows: items, heroes, and what was in the chest.
+    /// </summary>
     static JsonObject AllOf(MailInfo letter, JsonObject reply)
     {
         JsonObject all = new() { ["reward"] = reply.Get<JsonObject>("lootbox")?.DeepClone() ?? new JsonObject() },
@@ -32,12 +34,14 @@ public sealed partial class MailManager
         return all.Needed("reward");
     }
 
-    /// <summary>A hero's card is told as the hero.</summary>
+    /// <summary>A hero's card isn't listed as a material, because the hero himself comes with the reply.</summary>
     static JsonArray Materials(MailInfo letter) => [.. letter.m_RewardMaterials
         .Where(static stack => MaterialsDataStorage.Instance.GetById(stack.m_Id) is { MaterialType: not MaterialType.Unit })
         .Select(static stack => (JsonNode)new JsonObject { ["id"] = stack.m_Id, ["amount"] = stack.m_Amount })];
 
-    /// <summary>Also of letters that are not loaded. What is still to be read, or to be kept, stays without its gifts.</summary>
+    /// <summary>
+    /// Also claims the gifts of letters that are not loaded. Letters that the player still has to read, or that he keeps, stay without their gifts.
+    /// </summary>
     public void ClaimAll(Action<PaymentResult> shown) => GameRequest.MailCollectAll(reply =>
     {
         JsonObject told = reply.Needed("reward");
@@ -66,7 +70,7 @@ public sealed partial class MailManager
         foreach (string avatar in avatars) PlayerProfile.Instance.TryAddNewAvatar(avatar);
     }
 
-    /// <summary>A letter with a star stays without its gifts, and so does one that has something to say.</summary>
+    /// <summary>A letter with a star, or with a text, stays without its gifts.</summary>
     void Empty(MailInfo letter)
     {
         letter.TakeRewards();

@@ -14,10 +14,10 @@ public sealed partial class MailManager : GameManagerSingleton<MailManager>, IGa
 
     public MailManager() => Localization.OnTranslationsDownloaded += UpdateLocalization;
 
-    /// <summary>On the server, which may be more than are loaded.</summary>
+    /// <summary>The number of letters on the server, which may be more than are loaded.</summary>
     public int TotalCounter { get; private set; }
 
-    /// <summary>When the next letter with a reward is thrown away; the smallest time when there is none that won't wait.</summary>
+    /// <summary>When the next letter with a reward expires; the smallest time when there is no such letter.</summary>
     public DateTime NextRewardedMailExpireTime { get; private set; }
 
     static TimeSpan RewardLife => TimeSpan.FromSeconds(GameData.Instance.Global.MailLifeTimeInSec);
@@ -31,13 +31,13 @@ public sealed partial class MailManager : GameManagerSingleton<MailManager>, IGa
     public OrderedDictionary<string, MailInfo> GetMailContent() => m_Mail;
     public bool HasUnreadMessages() => m_UnreadCounter > 0;
 
-    /// <param name="seq">the last letter that is known, to get those before it; -1 loads the mailbox anew</param>
+    /// <param name="seq">the number of the last known letter, to get the ones before it; -1 loads the mailbox anew</param>
     public void TryUpdateMail(long seq) => GameRequest.GetMail(MailType.System, seq, check: false, reply =>
     {
         if (seq == -1)
         {
             m_Mail.Clear();
-            // Some of them have come only now, and nobody has counted them.
+            // Some of the letters may have arrived since the last count.
             UpdateUnreadCounter(force: true);
         }
         List<MailInfo> letters = [];
@@ -54,7 +54,7 @@ public sealed partial class MailManager : GameManagerSingleton<MailManager>, IGa
             GuildManager.Instance.HearAccepted(guild.Get<string>("guild_id") ?? "", guild.Get<string>("guild_name"), guild.Get<string>("guild_avatar"));
     });
 
-    /// <param name="sendRequest">not for a letter that the server has thrown away already</param>
+    /// <param name="sendRequest">false for a letter that the server has already deleted</param>
     public void DeleteMail(MailInfo letter, bool sendRequest)
     {
         if (!m_Mail.Remove(letter.Id)) return;
@@ -64,7 +64,7 @@ public sealed partial class MailManager : GameManagerSingleton<MailManager>, IGa
         OnMailDeleted.RaiseSafely();
     }
 
-    /// <summary>Tells the server of all of them in one call.</summary>
+    /// <summary>Tells the server of all letters in one call.</summary>
     public void MarkAsRead(IEnumerable<MailInfo> letters)
     {
         string[] read = [.. letters.Where(static letter => letter.TryRead()).Select(static letter => letter.Id)];
@@ -73,7 +73,7 @@ public sealed partial class MailManager : GameManagerSingleton<MailManager>, IGa
         UnreadCounterDecrement(read.Length);
     }
 
-    /// <param name="force">also when it was asked for a moment ago</param>
+    /// <param name="force">also when the number was requested a moment ago</param>
     public void UpdateUnreadCounter(bool force)
     {
         if (!force && m_NextUnreadCheckTime > ServerTime.UtcNow) return;

@@ -27,7 +27,7 @@ public sealed class SystemMailInfo : MailInfo
     string RecordTitle => Localization.Get(m_Record.Title ?? "");
     string RecordText => Localization.Get(m_Record.Text ?? "");
 
-    /// <summary>Also when the gifts are claimed, and a star keeps the letter.</summary>
+    /// <summary>Also shown when the gifts are claimed and a star keeps the letter.</summary>
     public override string Reason => Body.Length > 0 || (!ContainsReward() && !IsOnlyForGifts) ? ""
         : m_SystemType == MailboxMailType.ScoutReward && Meta("player_name") is { } winner ? Localization.Format("mail_scout_reward_by", winner)
         : Meta("fights") is { } fights ? Localization.Format(m_Record.Text ?? "", fights, Meta("held")) : RecordText;
@@ -55,7 +55,7 @@ public sealed class SystemMailInfo : MailInfo
         _ => RecordTitle,
     };
 
-    /// <summary>Without what it is about, the bare term stands there.</summary>
+    /// <summary>Without a name, the title is the bare term.</summary>
     string About(string? name) => name is null ? m_Record.Title ?? "" : Titled(Localization.Get(name));
 
     string Titled(string name) => Localization.Format(m_Record.Title ?? "", name);
@@ -75,7 +75,7 @@ public sealed class SystemMailInfo : MailInfo
 
     string LocalTime(string key) => m_MetaData?.GetTime(key, ServerTime.UtcNow).ToLocalTime().ToString(Localization.Habits) ?? "";
 
-    /// <summary>The weekend has a text of its own that names nobody: then nothing of the record is added to it.</summary>
+    /// <summary>The weekend has a complete text of its own, which names no heroes: then title and text of the record aren't used.</summary>
     bool IsWeekendComplete => Meta("text") is { } text && (Localization.Get(text).Length == 0 || m_MetaData!["heroes"] is not JsonArray);
 
     string WeekendText()
@@ -87,7 +87,7 @@ public sealed class SystemMailInfo : MailInfo
         return Localization.Format(term, heroes) is { Length: > 0 } text ? text : RecordText;
     }
 
-    /// <summary>Answers of the support are written after the game was: their words may have to be fetched.</summary>
+    /// <summary>Answers of the support are written after the game was released, so their texts may have to be downloaded.</summary>
     static string Fetch(string? term, out string? missed)
     {
         missed = Localization.TryGet(term, out string text) ? null : term;

@@ -1,12 +1,12 @@
 namespace Tyrmoria.Client;
 
-/// <summary>One thing on a market's table.</summary>
+/// <summary>One thing that a market sells.</summary>
 public sealed class MarketLotItem(JsonObject json)
 {
     public static event Action? OnLotPurchased;
 
     public readonly int m_SlotNum = json.GetInt("slot");
-    /// <summary>Not every server names its goods.</summary>
+    /// <summary>Null when the server doesn't name its goods.</summary>
     public readonly string? m_Id = json.Get<string>("id");
     public readonly string? m_LootboxId = json.Get<string>("lootbox_id");
     public readonly string? m_EquipmentId = json.Get<string>("equipment_id");

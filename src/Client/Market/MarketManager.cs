@@ -23,17 +23,17 @@ public sealed partial class MarketManager : GameManagerSingleton<MarketManager>,
 
     public TimeSpan GetTimeToRefresh(MarketViewMode mode) => m_NextRefreshTs[(int)mode] - ServerTime.UtcNow;
 
-    /// <summary>By slot; none while new goods are on their way, or are due.</summary>
+    /// <summary>By slot; null while new goods are being loaded, or are due.</summary>
     public IReadOnlyList<MarketLotItem?>? GetAssortment(MarketViewMode mode) =>
         m_IsAssortmentRefreshing[(int)mode] || GetTimeToRefresh(mode) <= TimeSpan.Zero ? null : m_Assortment[(int)mode];
 
-    /// <summary>None where other goods can't be had before their time.</summary>
+    /// <summary>Null where the goods can't be renewed before their time.</summary>
     public MarketRefreshPrice? GetRefreshPrice(MarketViewMode mode) =>
         (mode == MarketViewMode.Soul ? GameData.Instance.SoulMarket : GameData.Instance.Market).GetRefreshPrice(m_RefreshStep[(int)mode]);
 
     public void TryUpdateAssortment(MarketViewMode mode) => Ask(mode, price: null);
 
-    /// <summary>Other goods at once. The price is taken when they are there.</summary>
+    /// <summary>Requests other goods at once. The price is taken when they arrive.</summary>
     public bool TryRenew(MarketViewMode mode)
     {
         if (m_IsAssortmentRefreshing[(int)mode] || GetRefreshPrice(mode) is not { } price) return false;
@@ -70,7 +70,7 @@ public sealed partial class MarketManager : GameManagerSingleton<MarketManager>,
         m_Assortment[mode] = lots;
         m_RefreshStep[mode] = reply.GetInt(s_RefreshStep[mode]);
         m_NextRefreshTs[mode] = reply.GetTime(s_RefreshTime[mode]);
-        // Goods that are old already are shown all the same, and asked for again after a growing pause.
+        // Goods whose time is over already are shown all the same, and requested again after a growing pause.
         bool isOld = m_NextRefreshTs[mode] <= ServerTime.UtcNow;
         m_Pause[mode] = isOld ? Math.Clamp(m_Pause[mode] * 2, ShortestPause, LongestPause) : 0;
         if (isOld) m_NextRefreshTs[mode] = ServerTime.UtcNow.AddSeconds(m_Pause[mode]);

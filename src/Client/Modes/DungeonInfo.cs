@@ -17,7 +17,7 @@ public sealed class DungeonInfo
         KeepOpen(json);
     }
 
-    /// <summary>None when the balance doesn't know the dungeon.</summary>
+    /// <summary>Null when the balance doesn't know the dungeon.</summary>
     public DungeonData? Data { get; }
 
     public bool IsAvailable() => Data?.IsOpen(ServerTime.UtcNow, m_ForceUnlockEndTime) == true;
@@ -28,7 +28,7 @@ public sealed class DungeonInfo
         if (until > m_ForceUnlockEndTime) m_ForceUnlockEndTime = until;
     }
 
-    /// <summary>Opens it outside its days.</summary>
+    /// <summary>Opens the dungeon outside its days.</summary>
     /// <param name="until">The dungeons' next reset.</param>
     public void UnlockDungeon(DateTime until)
     {

@@ -2,17 +2,17 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Client;
 
-/// <summary>Fights in a dungeon: an attempt to begin with, and at the end what the finished stages gave.</summary>
+/// <summary>Fights in a dungeon: each costs an attempt at the start, and gives a reward for the finished stages at the end.</summary>
 public sealed class DungeonKind : BattleKind
 {
     static readonly int[] s_Unavailable = [ErrorCode.DungeonClosed, ErrorCode.DungeonLevelClosed, ErrorCode.NoDungeonAttempt, .. ErrorCode.NoDungeon];
 
     static DungeonsManager Dungeons => DungeonsManager.Instance;
 
-    /// <summary>What the last fight brought, for whoever shows it; none when no stage was finished.</summary>
+    /// <summary>The reward of the last fight, for the screens that show it; null when no stage was finished.</summary>
     public static PaymentResult? LastReward { get; private set; }
 
-    /// <summary>One that was broken off before its second stage begins anew; it was paid for already.</summary>
+    /// <summary>A fight that was interrupted before its second stage begins anew; its attempt was spent already.</summary>
     public override void Start(BattleStart start)
     {
         DungeonMissionConfig mission = (DungeonMissionConfig)start.Contexts.meta.missionConfig.value;
@@ -36,7 +36,7 @@ public sealed class DungeonKind : BattleKind
             started();
         }, failed);
 
-    /// <param name="stages">that were finished</param>
+    /// <param name="stages">how many stages were finished</param>
     public static void Finish(DungeonMissionData level, int stages, bool isVictory, Action<JsonObject> ended) =>
         GameRequest.StopEndlessDungeon(Dungeons.m_ActiveBattleToken, stages, noReward: false, floorDone: isVictory, reply =>
         {
@@ -53,8 +53,8 @@ public sealed class DungeonKind : BattleKind
             ended(reply);
         });
 
-    /// <summary>The player doesn't want to go on with a fight that was broken off: it brings nothing.</summary>
-    /// <param name="stages">that were finished before</param>
+    /// <summary>The player doesn't want to resume an interrupted fight: it brings nothing.</summary>
+    /// <param name="stages">how many stages were finished before</param>
     public static void GiveUp(string token, string levelId, int stages, Action done)
     {
         GameRequest.StopEndlessDungeon(token, stages, noReward: true, floorDone: false, _ => done());

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>The dungeons with the player's progress, and how often he may still go down today.</summary>
+/// <summary>The dungeons with the player's progress, and how many fights he has left today.</summary>
 public sealed partial class DungeonsManager : GameManagerSingleton<DungeonsManager>, IGameManager
 {
     /// <summary>Attempts or their price may have changed.</summary>
@@ -13,10 +13,10 @@ public sealed partial class DungeonsManager : GameManagerSingleton<DungeonsManag
 
     public bool IsInited { get; private set; }
 
-    /// <summary>When attempts and price begin anew, by the server's clock.</summary>
+    /// <summary>When attempts and price are reset, by the server's clock.</summary>
     public DateTime NextRefreshTime { get; private set; }
 
-    /// <summary>The server's name for the battle that is being fought; empty without one.</summary>
+    /// <summary>The server's token for the current battle; empty without one.</summary>
     public string m_ActiveBattleToken { get; set; } = "";
 
     static DungeonsConfigData Rules => GameData.Instance.Dungeons;
@@ -27,7 +27,7 @@ public sealed partial class DungeonsManager : GameManagerSingleton<DungeonsManag
         if (building == BaseBuildingType.dungeons) GameRequest.DungeonsGetInfo(Instance.Init);
     };
 
-    /// <summary>The first reply counts; later on the client keeps the books itself.</summary>
+    /// <summary>Only the first reply is read; after it the client keeps the numbers itself.</summary>
     public void Init(JsonObject json)
     {
         if (IsInited) return;
@@ -62,8 +62,8 @@ public sealed partial class DungeonsManager : GameManagerSingleton<DungeonsManag
     }
 
     /// <summary>
-    /// What was on its way when the day ended, the server counts for the new one: fights, and what was bought. What happens while it answers may be in the
-    /// answer or not, so it is asked once more.
+    /// The server counts fights and purchases that were under way at the end of the day for the new day, so the client asks it for the numbers. A change during
+    /// this request may be in the reply or not, so then the client asks once more.
     /// </summary>
     void AskForDay()
     {
@@ -105,7 +105,7 @@ public sealed partial class DungeonsManager : GameManagerSingleton<DungeonsManag
 
     public void SpendAttempt() => AddAttempts(-1);
 
-    /// <summary>Each one of a day costs more. False when there aren't enough crystals.</summary>
+    /// <summary>Each further attempt of a day costs more. False when there aren't enough crystals.</summary>
     public bool BuyAttempt()
     {
         if (!Player.TrySpendGems(GetBuyAttemptsPrice())) return false;
@@ -115,7 +115,7 @@ public sealed partial class DungeonsManager : GameManagerSingleton<DungeonsManag
         return true;
     }
 
-    /// <summary>Opens a dungeon until the next reset; whoever asks has taken the price.</summary>
+    /// <summary>Opens a dungeon until the next reset; the caller has taken the price.</summary>
     public void UnlockDungeon(DungeonInfo dungeonInfo)
     {
         TryRefreshDungeons();

@@ -2,15 +2,15 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Client;
 
-/// <summary>Fights against what scouts have found. What is left of the enemies stays as it is for the next one who comes.</summary>
+/// <summary>Fights against enemies whom scouts have found. The enemies keep their wounds for the next player who fights them.</summary>
 public sealed class ScoutKind : BattleKind
 {
     static readonly int[] s_Unavailable = [ErrorCode.FindGone, ErrorCode.FindTooOld];
 
-    /// <summary>What the start and the check before it are refused for when the enemies have left.</summary>
+    /// <summary>The start, or the check before it, was refused because the enemies have left.</summary>
     public static bool IsGone(Error error) => s_Unavailable.Contains(error.m_ServerErrorCode);
 
-    /// <summary>What the last fight brought, for whoever shows it.</summary>
+    /// <summary>The reward of the last fight, for the screens that show it.</summary>
     public static PaymentResult? LastReward { get; private set; }
 
     public override double? GetEnemyPower(IMissionConfig mission) =>
@@ -23,7 +23,7 @@ public sealed class ScoutKind : BattleKind
         (string? hash, int stage) = (info.SquadsHash, info.MissionHp.CurrentStageIndex);
         Begin(info, mission.MissionMode, mission.StartPrice, start.UnitsCheck, () =>
         {
-            // Somebody else has fought while the army was arranged.
+            // Another player has fought them while the army was arranged.
             if (stage != info.MissionHp.CurrentStageIndex) BattleStartHelper.ScoutMoveToNextStage(start.Contexts, mission);
             else if (hash != info.SquadsHash)
                 BattleStartHelper.UpdateEnemiesFromSquadsHp(start.Contexts, mission.GetEnemySquadsHp(start.Contexts.gameState.stage.Current) ?? []);
@@ -51,7 +51,7 @@ public sealed class ScoutKind : BattleKind
             if (error.m_ServerErrorCode != ErrorCode.FindFightTooLate) return false;
             end.TakeBack(error);
             if (mission.MissionMode == ScoutMissionMode.SharedMission) PlayerProfile.Instance.TakeBackScoutHelpAttempt();
-            // They stand as others have left them, and not as this fight has.
+            // The enemies are as other players have left them, not as this fight has.
             ScoutManager.Instance.ForgetTimes();
             return end.TimeOut();
         });
@@ -63,7 +63,7 @@ public sealed class ScoutKind : BattleKind
         {
             info.SetToken(reply.Get<string>("token"));
             info.UpdateMissionHp(reply["squads"] as JsonObject);
-            // A new day may have begun while the army was arranged, or before the server heard of it.
+            // A new day may have begun while the army was arranged, or while the request was under way.
             price = Math.Min(price, info.PriceAs(mode));
             if (price > 0) PlayerProfile.Instance.TrySpendGems(price);
             QuestsManager.Instance.Count(Deed.ScoutStarted);
@@ -78,7 +78,7 @@ public sealed class ScoutKind : BattleKind
             started();
         }, failed);
 
-    /// <summary>The enemies are known as the fight has left them.</summary>
+    /// <summary><paramref name="info"/> contains the enemies as the fight has left them.</summary>
     public static void Finish(ScoutMissionInfo info, bool isVictory, int stage, Action<JsonObject> ended, OnError failed)
     {
         LastReward = null;

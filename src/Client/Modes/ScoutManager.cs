@@ -1,11 +1,11 @@
 namespace Tyrmoria.Client;
 
-/// <summary>What the player's scouts have found, and the finds for which the guild asks him for help.</summary>
+/// <summary>The enemies whom the player's scouts have found, and those for which members of his guild ask him for help.</summary>
 public sealed class ScoutManager : GameManagerSingleton<ScoutManager>, IGameManager
 {
     static readonly TimeSpan s_SharedRest = TimeSpan.FromSeconds(15);
 
-    /// <summary>The finds of the guild, or the help that the player can still give.</summary>
+    /// <summary>Raised when the finds of the guild have changed, or the help that the player can still give.</summary>
     public static event Action? OnSharedMissionsUpdated;
 
     readonly List<Action> m_WhoWaitsForShared = [];
@@ -27,10 +27,10 @@ public sealed class ScoutManager : GameManagerSingleton<ScoutManager>, IGameMana
         IsInited = true;
     }
 
-    /// <summary>Scouts may have found somebody else after so long.</summary>
+    /// <summary>After this time, scouts may have found new enemies.</summary>
     static readonly TimeSpan s_Newest = TimeSpan.FromHours(1);
 
-    /// <summary>They are asked for anew as soon as the first one leaves, and now and then before.</summary>
+    /// <summary>The finds are requested again as soon as the first one leaves, and from time to time before.</summary>
     public void ParseMissions(JsonObject json)
     {
         ScoutMissionInfo[] missions = [.. json.NeededList("missions").Objects().Select(static told => new ScoutMissionInfo(told))];
@@ -40,13 +40,13 @@ public sealed class ScoutManager : GameManagerSingleton<ScoutManager>, IGameMana
             ? missions.Select(static mission => mission.MissionTimeout).Append(ServerTime.UtcNow + s_Newest).Min() : default;
     }
 
-    /// <summary>Whoever looks next has to ask how they stand, his own finds and those of the guild.</summary>
+    /// <summary>Whatever shows the finds next has to request them again, the player's own and those of the guild.</summary>
     internal void ForgetTimes() => m_MissionsRefreshTime = m_SendRequestRefresh = default;
 
     public bool NeedUpdateMissions() => ServerTime.UtcNow >= m_MissionsRefreshTime;
 
-    /// <summary>Whoever waits goes on in any case, unless the line has failed; then the same question is asked again.</summary>
-    /// <param name="unreadable">instead of the callback, when the answer can't be used</param>
+    /// <summary>The callback is also called after an expected refusal. If the connection has failed, the request is repeated.</summary>
+    /// <param name="unreadable">called instead of the callback when the reply can't be used</param>
     public void TryUpdateMissions(Action callback, Action<Exception> unreadable)
     {
         if (IsInited && !NeedUpdateMissions()) callback();
@@ -69,7 +69,7 @@ public sealed class ScoutManager : GameManagerSingleton<ScoutManager>, IGameMana
         });
     }
 
-    /// <summary>At most every few seconds, and never twice at a time.</summary>
+    /// <summary>Requests the list at most every few seconds, and never twice at a time.</summary>
     public void UpdateSharedMissionsList(Action callback)
     {
         if (!m_IsAskingForShared && ServerTime.UtcNow < m_SendRequestRefresh)
@@ -123,12 +123,12 @@ public sealed class ScoutManager : GameManagerSingleton<ScoutManager>, IGameMana
     public bool IsScoutHelpAvailable() =>
         Player.GetScoutHelpAttemptsLeft() > 0 && ScoutSharedMissions.Exists(static shared => shared.MissionInfo.IsAvailable());
 
-    /// <summary>How long the player can still help; asked only while he can.</summary>
+    /// <summary>How long the player can still help. Only meaningful while there is a find that he can help with.</summary>
     public TimeSpan GetHelpExpiredTimer() => Player.GetScoutHelpAttemptsLeft() == 0 ? TimeSpan.Zero
         : ScoutSharedMissions.Where(static shared => shared.MissionInfo.IsActive())
             .Select(static shared => shared.MissionInfo.GetTimeToMissionEnd()).DefaultIfEmpty(TimeSpan.MinValue).Max();
 
-    /// <summary>The player has helped, or somebody has won what he wanted to help with.</summary>
+    /// <summary>The player has helped, or somebody has beaten enemies whom he wanted to help with.</summary>
     internal static void TellSharedChanged() => OnSharedMissionsUpdated.RaiseSafely();
 
     public void Reset()
@@ -137,7 +137,7 @@ public sealed class ScoutManager : GameManagerSingleton<ScoutManager>, IGameMana
         ScoutMissions.Clear();
         ScoutSharedMissions.Clear();
         m_MissionsRefreshTime = m_SendRequestRefresh = default;
-        // Whoever waits for an answer that doesn't count any more would wait for ever.
+        // Callers who wait for a reply that doesn't count any more would wait forever.
         LetGoOn();
         OnSharedMissionsUpdated.RaiseSafely();
     }

@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Client;
 
-/// <summary>A party that somebody's scouts have found. It is worn down in several fights, alone or with the guild.</summary>
+/// <summary>Enemies whom a player's scouts have found. They are beaten in several fights, alone or with the guild.</summary>
 public sealed class ScoutMissionInfo : IScoutMission
 {
     const float Everything = 100;
@@ -18,33 +18,33 @@ public sealed class ScoutMissionInfo : IScoutMission
         UpdateMissionHp(told["squads"] as JsonObject, told.GetFloat("damage"));
     }
 
-    /// <summary>The server's name for this find.</summary>
+    /// <summary>The server's id for this find.</summary>
     public string? m_Id { get; }
 
     public ScoutMissionData? m_MissionData { get; }
     public string? m_SpawnId { get; }
 
-    /// <summary>When it leaves the map.</summary>
+    /// <summary>When the enemies leave the map.</summary>
     public DateTime MissionTimeout { get; }
 
-    /// <summary>The tries that whoever found it has left.</summary>
+    /// <summary>How often the player who found them has fought them.</summary>
     public int Attempts { get; private set; }
 
-    /// <summary>What is beaten of it, from 0 to 100.</summary>
+    /// <summary>How much of them is beaten, from 0 to 100.</summary>
     public float Damage { get; private set; }
 
-    /// <summary>The guild knows of it.</summary>
+    /// <summary>The player has told his guild of this find.</summary>
     public bool IsShared { get; private set; }
 
-    /// <summary>Somebody else of the guild, for whose end everybody waits.</summary>
+    /// <summary>The member of the guild who is fighting them now; all others have to wait.</summary>
     public string? Fighter { get; private set; }
 
     public MissionHp MissionHp { get; } = new();
 
-    /// <summary>Another one than before: the enemies are not as they were. None while nobody has touched them.</summary>
+    /// <summary>A new value means that the enemies have changed. Null while nobody has hurt them.</summary>
     public string? SquadsHash { get; private set; }
 
-    /// <summary>The server's name for the fight that is being fought.</summary>
+    /// <summary>The server's token for the current fight.</summary>
     public string? Token { get; private set; }
 
     ScoutMissionData? IScoutMission.MissionData => m_MissionData;
@@ -56,17 +56,19 @@ public sealed class ScoutMissionInfo : IScoutMission
     public bool IsAvailable() => IsActive() && !IsFinished();
     public TimeSpan GetTimeToMissionEnd() => MissionTimeout - ServerTime.UtcNow;
 
-    /// <summary>How often the player may still fight here without paying: his own find has its tries, and his help for others those of the day.</summary>
+    /// <summary>
+    /// How often the player may still fight here without paying. His own finds have tries of their own; his help for others has a number of tries a day.
+    /// </summary>
     public int FreeAttemptsAs(ScoutMissionMode mode) =>
         mode == ScoutMissionMode.Mission ? GetScoutFreeAttemptsLeft() : PlayerProfile.Instance.GetScoutHelpAttemptsLeft();
 
-    /// <summary>Crystals for the next fight as it is now. A new day may make it free, so nobody keeps it.</summary>
+    /// <summary>Crystals for the next fight at this moment. Don't store the price: a new day may make the fight free.</summary>
     public int PriceAs(ScoutMissionMode mode) =>
         FreeAttemptsAs(mode) > 0 ? 0 : mode == ScoutMissionMode.Mission ? GetScoutAttemptPrice() : PlayerProfile.Instance.GetScoutHelpPrice();
 
     public int GetScoutFreeAttemptsLeft() => Math.Max(0, Rules.FreeAttemtsPerMission - Attempts);
 
-    /// <summary>Crystals for the next fight of its finder, when the free ones are used up.</summary>
+    /// <summary>Crystals for the next fight of the player who found them, when his free ones are used up.</summary>
     public int GetScoutAttemptPrice() => Rules.GetAttemptPrice(Attempts - Rules.FreeAttemtsPerMission);
 
     public void SetToken(string? token) => Token = token;
@@ -75,8 +77,8 @@ public sealed class ScoutMissionInfo : IScoutMission
     public void Share() => IsShared = true;
     public void SetCompleted() => Damage = Everything;
 
-    /// <param name="squads">none or nothing readable: nobody has hurt them</param>
-    /// <param name="damage">none: as much as the squads say</param>
+    /// <param name="squads">null, or not readable, when nobody has hurt the enemies</param>
+    /// <param name="damage">null to calculate it from the squads</param>
     public void UpdateMissionHp(JsonObject? squads, float? damage = null)
     {
         SquadsHash = squads is not null && MissionHp.Init(squads) ? Helper.CalculateMD5(squads.ToJsonString()) : null;
@@ -93,7 +95,7 @@ public sealed class ScoutMissionInfo : IScoutMission
     }
 }
 
-/// <summary>A find of somebody else in the guild, who asks for help.</summary>
+/// <summary>A find of another member of the guild, who asks for help.</summary>
 public sealed class ScoutSharedInfo(JsonObject told)
 {
     public ScoutMissionInfo MissionInfo { get; } = new(told);

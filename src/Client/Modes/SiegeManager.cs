@@ -8,21 +8,21 @@ public sealed class SiegeManager : GameManagerSingleton<SiegeManager>, IGameMana
     string? m_SeasonId, m_EpisodesUnderAttackSeasonId;
     DateTime m_CurrentSiegeStart;
 
-    /// <summary>The places were told while the siege ran: who has won them is known only after its end.</summary>
+    /// <summary>The places were told while the siege was running: who has won them is known only after its end.</summary>
     bool m_WasToldDuringSiege;
 
-    /// <summary>The game's clock may be a moment ahead of the server's. What that tells so soon after a siege may be from before its end.</summary>
+    /// <summary>The game's clock may be a moment ahead of the server's. So what the server tells this soon after a siege may be from before its end.</summary>
     public static readonly TimeSpan Doubt = TimeSpan.FromSeconds(2);
 
     public DateTime CurrentSiegeEnd { get; private set; }
     public DateTime NextSiegeStart { get; private set; }
 
-    /// <summary>How many places the player's guild attacks: the more, the less its blows count.</summary>
+    /// <summary>How many places the player's guild attacks. The more there are, the less damage its blows do.</summary>
     public int EpisodesUnderAttack { get; private set; }
 
     /// <summary>
-    /// The fight that the player is in, or was in last: the server's name for it, the place, what his guild had done there
-    /// before, and how many places it attacked.
+    /// The fight that the player is in, or was in last: the server's token, the place, the damage that his guild had done there before, and how many places it
+    /// attacked.
     /// </summary>
     public string? ActiveBattleToken { get; set; }
     public string? ActiveBattleEpisodeId { get; set; }
@@ -50,7 +50,7 @@ public sealed class SiegeManager : GameManagerSingleton<SiegeManager>, IGameMana
     public bool NeedUpdateSeasonMapInfo() => string.IsNullOrEmpty(m_SeasonId) || (!IsSiegeActive() && !IsSiegeOnTimeout())
         || m_EpisodesUnderAttackSeasonId != m_SeasonId || (m_WasToldDuringSiege && !IsSiegeActive());
 
-    /// <summary>At once when everything is known. The map waits for it, so a server without sieges counts as an answer too.</summary>
+    /// <summary>Calls back at once when everything is known. The map waits for the callback, so it is also called when the server has no sieges.</summary>
     public void TryUpdateSeasonMapInfo(Action? completed)
     {
         if (!NeedUpdateSeasonMapInfo())
@@ -71,7 +71,7 @@ public sealed class SiegeManager : GameManagerSingleton<SiegeManager>, IGameMana
         });
     }
 
-    /// <param name="told">the season, and who holds which place</param>
+    /// <param name="told">the season, and which guild holds which place</param>
     public void UpdateSeasonMapInfo(JsonObject told)
     {
         UpdateSeasonInfo(told.Needed("season"));
@@ -99,7 +99,7 @@ public sealed class SiegeManager : GameManagerSingleton<SiegeManager>, IGameMana
         {
             switch (error.m_ServerErrorCode)
             {
-                // Whoever had none misses nothing.
+                // A player who had no guild needs no notice.
                 case ErrorCode.SiegeWithoutGuild when PlayerProfile.Instance.IsInGuild(): Helper.ClearGuildWithAlert(); break;
                 case ErrorCode.SiegeWithoutGuild: break;
                 case ErrorCode.NoSiegeSeason: ForceClearSiegeSeason(); break;
@@ -121,7 +121,7 @@ public sealed class SiegeManager : GameManagerSingleton<SiegeManager>, IGameMana
 
     public void UpdateSeasonInfo(JsonObject season)
     {
-        // What was known belongs to the season before: nobody has fought in a new siege yet.
+        // The known places belong to the previous season: in a new siege nobody has fought yet.
         if (m_SeasonId != season.Get<string>("id")) m_EpisodesCurrentSiegeTempCache.Clear();
         m_SeasonId = season.Get<string>("id");
         m_CurrentSiegeStart = season.GetTime("current_start");
@@ -136,9 +136,9 @@ public sealed class SiegeManager : GameManagerSingleton<SiegeManager>, IGameMana
         foreach (JsonNode? id in episodes) m_EpisodesCurrentSiegeTempCache.Add((string)id!);
     }
 
-    /// <summary>Somebody of the guild may have begun to fight there since the map was opened. Then one fight more makes no blow weaker.</summary>
+    /// <summary>Another member may have begun to fight at this place since the map was opened. Then one more fight there makes no blow weaker.</summary>
     /// <param name="step">how many places the guild attacks, this one among them</param>
-    /// <param name="isBesieged">the guild is among those who fight there</param>
+    /// <param name="isBesieged">the guild already fights at this place</param>
     public void HearPlace(string episodeId, int step, bool isBesieged)
     {
         EpisodesUnderAttack = step;
@@ -152,7 +152,8 @@ public sealed class SiegeManager : GameManagerSingleton<SiegeManager>, IGameMana
     public float GetCurrentDamageMultValue() => Rules.GetSiegeDamageScaleFactor(EpisodesUnderAttack);
 
     /// <summary>
-    /// The server has let the player's guild fight here. A place that is new to it makes all later blows weaker; others may have begun elsewhere meanwhile.
+    /// The server has let the player's guild fight here. If the place is new to the guild, all later blows get weaker. Other members may have begun to attack
+    /// further places meanwhile.
     /// </summary>
     internal void BeginBattle(string episodeId, JsonObject told)
     {
@@ -161,12 +162,12 @@ public sealed class SiegeManager : GameManagerSingleton<SiegeManager>, IGameMana
         (ActiveBattleToken, ActiveBattleEpisodeId, ActiveBattleDmgMultStep) = (told.Get<string>("token"), episodeId, EpisodesUnderAttack);
     }
 
-    /// <summary>A fight that was broken off counts as it did when it began.</summary>
+    /// <summary>A resumed fight counts as it did when it began.</summary>
     /// <param name="damage">what the guild had done at the place before</param>
     public void GoOnWithBattle(string episodeId, string token, double damage, int step) =>
         (ActiveBattleToken, ActiveBattleEpisodeId, ActiveBattleDamage, ActiveBattleDmgMultStep) = (token, episodeId, damage, step);
 
-    /// <summary>Whoever wants to see the places next asks for them again.</summary>
+    /// <summary>Whatever shows the places next has to request them again.</summary>
     public void ClearEpisodesCache()
     {
         m_EpisodesUnderAttackSeasonId = null;
@@ -182,7 +183,7 @@ public sealed class SiegeManager : GameManagerSingleton<SiegeManager>, IGameMana
     }
 }
 
-/// <summary>Who holds a place of the map. Nobody has an empty name.</summary>
+/// <summary>The guild that holds a place of the map. Its name is empty when no guild does.</summary>
 public sealed class MapEpisodeSiegeInfo(JsonObject told)
 {
     public string? m_ControlGuildName { get; } = told.Get<string>("guild_name") is { } name ? Helper.GetGuildName(name) : null;

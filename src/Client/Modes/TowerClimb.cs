@@ -2,19 +2,19 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Client;
 
-/// <summary>What the player does in the tower, as the server hears of it. What it brings is his when the answer arrives, whoever shows it.</summary>
+/// <summary>What the player does in the Tower, and how the server is told. Rewards are booked when the reply arrives, whichever screen shows them.</summary>
 public static class TowerClimb
 {
     static PlayerProfile Player => PlayerProfile.Instance;
     static TowerInfo Tower => Player.Tower;
 
-    /// <summary>What the last victory brought, for whoever shows it.</summary>
+    /// <summary>The reward of the last victory, for the screens that show it.</summary>
     public static PaymentResult? LastReward { get; private set; }
 
-    /// <summary>Whether the player had won there before: he has come back to a door that he can win.</summary>
+    /// <summary>The last victory was behind a door where the player had won before.</summary>
     public static bool IsLastRepeated { get; private set; }
 
-    /// <summary>The next floor, if the player may fight there now with the squad and the energy that he has.</summary>
+    /// <summary>The next floor, if the player can fight there now with his squad and his energy; otherwise null.</summary>
     public static TowerStageData? NextFight
     {
         get
@@ -28,7 +28,7 @@ public static class TowerClimb
 
     public static void Start(TowerMissionConfig mission, JsonObject? unitsCheck, Action started, OnError failed)
     {
-        // The season may have ended while the squad was arranged; then this is the first floor of the next one.
+        // The season may have ended while the squad was arranged; then this is the first floor of the next season.
         Tower.TryResetTowerSeason();
         GameRequest.TowerMissionStart(mission.Data.Id, unitsCheck, reply =>
         {
@@ -45,14 +45,14 @@ public static class TowerClimb
         done(reply);
     });
 
-    /// <summary>Its energy comes back with the answer. A server that keeps it needn't hear.</summary>
+    /// <summary>The energy comes back with the reply. A refusal is ignored.</summary>
     public static void Lose(TowerMissionConfig mission) => GameRequest.TowerMissionLost(mission.Token ?? "", static reply =>
     {
         if (reply.ContainsKey("the_tower")) Tower.SyncEnergy(reply);
     }, static error => error is ServerError);
 
-    /// <summary>Behind some doors nobody waits. The floor counts as done when the server says so, not before.</summary>
-    /// <param name="refused">is told why; the energy is right again by then</param>
+    /// <summary>Behind some doors there is a gift instead of enemies. The floor counts as done only when the server says so.</summary>
+    /// <param name="refused">called with the reason; the energy is corrected by then</param>
     public static void TakeGift(TowerStageData stage, Action<PaymentResult?> taken, Action<Refusal> refused) =>
         GameRequest.TowerMissionGetBonus(stage.Id, reply =>
         {
@@ -68,8 +68,8 @@ public static class TowerClimb
 
     public enum Refusal { NoEnergy, SeasonOver }
 
-    /// <summary>False when there aren't enough crystals; then the player is on his way to the shop.</summary>
-    /// <param name="bought">not called when there was no room; the crystals are back then</param>
+    /// <summary>False when there aren't enough crystals; then the player is led to the shop.</summary>
+    /// <param name="bought">not called when the energy was full already; then the crystals are returned</param>
     public static bool TryBuyEnergy(Action bought, Action full)
     {
         int price = GameData.Instance.Tower.BuyEnergyCost;

@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Client;
 
-/// <summary>Fights in the tower. Only a victory has an answer that is waited for.</summary>
+/// <summary>Fights in the Tower. Only after a victory the battle waits for the server's reply.</summary>
 sealed class TowerKind : BattleKind
 {
     public override void Start(BattleStart start)

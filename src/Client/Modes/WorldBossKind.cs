@@ -2,15 +2,15 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Client;
 
-/// <summary>Fights against the great bosses. What is left of them stays as it is for the next one who comes.</summary>
+/// <summary>Fights against the great bosses. A boss keeps its wounds for the next player who fights it.</summary>
 public sealed class WorldBossKind : BattleKind
 {
     static readonly int[] s_Unavailable = [ErrorCode.BossGone, ErrorCode.BossBeaten];
 
-    /// <summary>What the start and the check before it are refused for when the boss is gone.</summary>
+    /// <summary>The start, or the check before it, was refused because the boss is gone.</summary>
     public static bool IsGone(Error error) => s_Unavailable.Contains(error.m_ServerErrorCode);
 
-    /// <summary>As strong as they are at the boss's level: whoever is hurt hits as hard as ever.</summary>
+    /// <summary>The power of the enemies at the boss's level. Wounds don't count: a wounded enemy hits as hard as ever.</summary>
     public override double? GetEnemyPower(IMissionConfig mission) =>
         mission is WorldBossMissionConfig { Info: WorldBossMissionInfo { Data: { } data } info }
             ? data.Squads.LastOrDefault()?.Sum(squad => squad.GetSquadPowerWithBonusLevel(info.GetBossBonuslevel())) : null;
@@ -23,7 +23,7 @@ public sealed class WorldBossKind : BattleKind
         // A new day may have begun while the army was arranged.
         Begin(info, Math.Min(mission.StartPrice, info.GetPrice()), start.UnitsCheck, () =>
         {
-            // Somebody has beaten or hurt them while the army was arranged.
+            // Another player has beaten or hurt the enemies while the army was arranged.
             if (level != info.CurrentBossLevel)
             {
                 BattleStartHelper.CallOthers(start.Contexts);
@@ -48,7 +48,7 @@ public sealed class WorldBossKind : BattleKind
         {
             if (error.m_ServerErrorCode != ErrorCode.BossFightTooLate) return false;
             end.TakeBack(error);
-            // It stands as others have left it, and not as this fight has.
+            // The boss is as other players have left it, not as this fight has.
             WorldBossesManager.Instance.ForgetTimes();
             return end.TimeOut();
         });
@@ -67,10 +67,10 @@ public sealed class WorldBossKind : BattleKind
             started();
         }, failed);
 
-    /// <summary>What the fight has brought; none when the server hasn't told.</summary>
+    /// <summary>What the last fight has brought; null when the server hasn't told.</summary>
     public static BossGain? LastGain { get; private set; }
 
-    /// <summary>The enemies are known as the fight has left them.</summary>
+    /// <summary><paramref name="info"/> contains the enemies as the fight has left them.</summary>
     public static void Finish(WorldBossMissionInfo info, bool isVictory, Action<JsonObject> ended, OnError failed) =>
         GameRequest.WorldBossMissionEnd(info.Id!, info.Token ?? "", info.MissionHp, isVictory, reply =>
         {
@@ -80,18 +80,18 @@ public sealed class WorldBossKind : BattleKind
         }, failed);
 }
 
-/// <summary>What a fight against a great boss is good for.</summary>
-/// <param name="Guild">brought at once, for all of the guild</param>
-/// <param name="EachFall">by letter, as soon as the boss falls, to everybody who has fought</param>
-/// <param name="Chest">lies in the first of these letters, and in none after it</param>
-/// <param name="Falls">of this visit so far</param>
+/// <summary>What a fight against a great boss brings.</summary>
+/// <param name="Guild">given at once, for the whole guild</param>
+/// <param name="EachFall">given by letter as soon as the boss falls, to everybody who has fought</param>
+/// <param name="Chest">comes with the first of these letters only</param>
+/// <param name="Falls">how often the boss has fallen during this visit</param>
 public sealed record BossGain(List<(MaterialData Material, int Amount)> Guild,
     List<(MaterialData Material, int Amount)> EachFall, LootboxData? Chest, int Falls)
 {
-    /// <summary>None from servers on which one fights at a time: there it is what the fight has shown.</summary>
+    /// <summary>Null from servers that let only one player fight at a time: there the fight itself has shown the damage.</summary>
     public BossBlow? Blow { get; init; }
 
-    /// <summary>For so many falls a letter has come with this fight.</summary>
+    /// <summary>The number of falls for which a letter has come with this fight.</summary>
     public int Paid { get; init; }
 
     public static BossGain? Read(JsonObject reply) => !reply.ContainsKey("guild") ? null
@@ -103,9 +103,9 @@ public sealed record BossGain(List<(MaterialData Material, int Amount)> Guild,
         };
 }
 
-/// <summary>What a fight has done to the boss as others had left it meanwhile.</summary>
-/// <param name="Level">at which it counts: friends may have beaten the one that the fight was about</param>
-/// <param name="HasFelled">that level</param>
-/// <param name="Progress">in percent, as the boss stands now</param>
+/// <summary>What a fight has done to the boss, whose state other players may have changed meanwhile.</summary>
+/// <param name="Level">the level at which the fight counts: friends may have beaten the one at which it began</param>
+/// <param name="HasFelled">the fight has beaten that level</param>
+/// <param name="Progress">what the guild has taken from the boss by now, in percent</param>
 /// <param name="Damage">in percent of that level</param>
 public sealed record BossBlow(int Level, bool HasFelled, float Progress, float Damage);

@@ -5,15 +5,15 @@ namespace Tyrmoria.Client;
 /// <summary>A great boss that the player's guild wears down, fight by fight.</summary>
 public sealed class WorldBossMissionInfo(JsonObject told) : IWorldBossMission
 {
-    /// <summary>The server's name for this visit of the boss.</summary>
+    /// <summary>The server's id for this visit of the boss.</summary>
     public string? Id { get; } = told.Get<string>("mission_id");
 
     public WorldBossMissionData? Data { get; } = WorldBossMissionsDataStorage.Instance.GetById(told.Get<string>("reference_id"));
 
-    /// <summary>Each time that the boss falls it gets up again, stronger.</summary>
+    /// <summary>Each time the boss falls, it gets up again at a higher level.</summary>
     public int CurrentBossLevel { get; private set; } = told.GetInt("stage", 0);
 
-    /// <summary>The tries that the player has left.</summary>
+    /// <summary>How often the player has fought this boss.</summary>
     public int Attempts { get; private set; } = told.GetInt("attempts", 0);
 
     /// <summary>What the guild has taken from the boss at this level, from 0 to 100.</summary>
@@ -22,16 +22,16 @@ public sealed class WorldBossMissionInfo(JsonObject told) : IWorldBossMission
     public string? SpawnId { get; } = told.Get<string>("spawn_id");
     public DateTime MissionEndTime { get; } = Helper.ParseDateTime(told.Get<string>("mission_end")!);
 
-    /// <summary>The server's name for the fight that is being fought.</summary>
+    /// <summary>The server's token for the current fight.</summary>
     public string? Token { get; private set; }
 
-    /// <summary>Another one than before: the enemies are not as they were.</summary>
+    /// <summary>A new value means that the enemies have changed.</summary>
     public string? Hash { get; private set; }
 
-    /// <summary>Others of the guild who fight there now. Nobody has to wait for them.</summary>
+    /// <summary>Other members of the guild who are fighting there now. Nobody has to wait for them.</summary>
     public IReadOnlyList<string> Fighters { get; private set; } = [];
 
-    /// <summary>What its next fall is worth to the player; none before the server has told.</summary>
+    /// <summary>What the boss's next fall brings the player; null until the server has told.</summary>
     public BossGain? Gain { get; private set; }
 
     public MissionHp MissionHp { get; } = new();
@@ -46,7 +46,7 @@ public sealed class WorldBossMissionInfo(JsonObject told) : IWorldBossMission
     public SectorData? GetSector() =>
         SectorsDataStorage.Instance.GetById(EpisodesDataStorage.Instance.GetById(SpawnsDataStorage.Instance.GetById(SpawnId)?.EpisodeId)?.SectorId);
 
-    /// <summary>The place of the next fight's price in the list of prices; below 0 while fights are free.</summary>
+    /// <summary>The index of the next fight's price in the list of prices; negative while fights are free.</summary>
     public int GetBuyStep() => Math.Min(Attempts - Rules.WorldBossFreeTries, Rules.WorldBossesAttemptsCosts.Length - 1);
 
     public int GetFreeAttemptsLeft() => Math.Max(0, Rules.WorldBossFreeTries - Attempts);
@@ -56,7 +56,7 @@ public sealed class WorldBossMissionInfo(JsonObject told) : IWorldBossMission
 
     public void SetToken(string? token) => Token = token;
 
-    /// <summary>Who else is there, and what for.</summary>
+    /// <summary>Takes over who else is fighting there, and what the fight brings.</summary>
     public void Hear(JsonObject reply)
     {
         Fighters = [.. (reply["fighters"] as JsonArray ?? []).Select(static name => name.AsText()).OfType<string>()];
@@ -65,7 +65,7 @@ public sealed class WorldBossMissionInfo(JsonObject told) : IWorldBossMission
 
     public void IncrementAttempts() => Attempts++;
 
-    /// <summary>How the boss stands now. Without anything readable about its health nobody has hurt it.</summary>
+    /// <summary>Takes over the present state of the boss. If the reply has no readable data about its health, nobody has hurt it.</summary>
     public void UpdateInfo(JsonObject info)
     {
         (CurrentBossLevel, Progress) = (info.GetInt("stage"), info.GetFloat("progress"));

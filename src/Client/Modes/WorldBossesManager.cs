@@ -6,10 +6,10 @@ public sealed class WorldBossesManager : GameManagerSingleton<WorldBossesManager
     /// <summary>When the next boss comes or leaves.</summary>
     DateTime m_ClosestBossRefreshTime = DateTime.MaxValue;
 
-    /// <summary>When the first one comes of whom the server hasn't told yet.</summary>
+    /// <summary>When the first boss comes that the server hasn't told of yet.</summary>
     DateTime m_NextStranger = DateTime.MaxValue;
 
-    /// <summary>For each boss whenever the server has told of it anew.</summary>
+    /// <summary>Raised for each boss whenever the server has told its state.</summary>
     public static event Action<WorldBossMissionInfo>? OnMissionUpdated;
 
     public List<WorldBossMissionInfo> Missions { get; } = [];
@@ -40,11 +40,11 @@ public sealed class WorldBossesManager : GameManagerSingleton<WorldBossesManager
         m_ClosestBossRefreshTime = Missions.Select(static mission => mission.MissionEndTime).Append(m_NextStranger).Min();
     }
 
-    /// <summary>When the next one comes, wherever that is, and fights are free again.</summary>
+    /// <summary>When the next boss comes, wherever that is, and fights are free again.</summary>
     public static DateTime NextBoss => SectorsDataStorage.Instance.Records.Where(static sector => sector.CanGenerateWorldBoss())
         .Select(static sector => Helper.ParseGameTimer(sector.BossTimerId!)).DefaultIfEmpty(DateTime.MaxValue).Min();
 
-    /// <summary>A boss that was beaten has got up again: whoever looks next has to ask how it stands.</summary>
+    /// <summary>A beaten boss has got up again: whatever shows it next has to request its state.</summary>
     internal void ForgetTimes() => m_ClosestBossRefreshTime = DateTime.MinValue;
 
     public WorldBossMissionInfo? GetMissionInfo(string? id) => Missions.Find(mission => mission.Id == id);
@@ -54,7 +54,7 @@ public sealed class WorldBossesManager : GameManagerSingleton<WorldBossesManager
     IEnumerable<WorldBossMissionInfo> FreeFights =>
         Missions.Where(static mission => mission.IsAvailable() && !mission.IsFinished() && mission.GetFreeAttemptsLeft() > 0);
 
-    /// <summary>Also against one who has come since the last question.</summary>
+    /// <summary>Also true when a boss has come since the last request.</summary>
     public bool IsFreeFightAvailable() => m_NextStranger <= ServerTime.UtcNow || FreeFights.Any();
 
     /// <summary>How long one of the free fights can still be fought.</summary>

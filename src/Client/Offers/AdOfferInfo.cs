@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Tyrmoria.Client;
 
-/// <summary>How far the player is with one place of the Errand Board. Every change asks to be saved.</summary>
+/// <summary>The player's progress at one place of the Errand Board. Every change is saved.</summary>
 public sealed class AdOfferInfo
 {
     public static event Action? OnRequestSave;
@@ -15,10 +15,10 @@ public sealed class AdOfferInfo
     public AdOfferSlotData SlotData { get; }
     public AdOfferData OfferData { get; private set; }
 
-    /// <summary>Steps towards the chest.</summary>
+    /// <summary>The steps that the player has taken towards the chest.</summary>
     public int PriceProgress { get; private set; }
 
-    /// <summary>When the next one can be taken.</summary>
+    /// <summary>When the next step can be taken.</summary>
     public DateTime NextStepTime { get; private set; }
 
     bool IsFirst => OfferData.m_Id == 1;
@@ -30,7 +30,7 @@ public sealed class AdOfferInfo
     public bool CanPurchase() => IsAvailable() && (!HasPriceProgress() || PriceProgress >= OfferData.m_Price);
     public bool IsStepReady() => NextStepTime <= ServerTime.UtcNow;
 
-    /// <summary>The first offer waits for the player's first step.</summary>
+    /// <summary>The time of the first offer begins with the player's first step.</summary>
     public bool HasTimeLimit() => OfferData.m_Duration > 0 && !(IsFirst && PriceProgress == 0);
     public DateTime GetEndTime() => m_StartTime.AddSeconds(OfferData.m_Duration);
 
@@ -43,13 +43,16 @@ public sealed class AdOfferInfo
     {
         if (PriceProgress == 0 && IsFirst) m_StartTime = ServerTime.UtcNow;
         PriceProgress++;
-        // After the last step the chest comes at once.
+        // After the last step the chest comes without another pause.
         if (!CanPurchase()) NextStepTime = ServerTime.UtcNow + AdOffersConfig.Instance.StepTime;
         StayForTheRest();
         OnRequestSave.RaiseSafely();
     }
 
-    /// <summary>Nobody takes a step towards a chest that leaves before the last one can be taken. For each he has as long again as it takes to come.</summary>
+    /// <summary>
+    /// Prolongs the offer, so that the player takes no steps towards a chest that disappears before he can take the last one. For each step that is left, he
+    /// has twice the time that it takes to come.
+    /// </summary>
     void StayForTheRest()
     {
         int after = Math.Max(0, OfferData.m_Price - PriceProgress - 1);
@@ -57,7 +60,7 @@ public sealed class AdOfferInfo
         if (start > m_StartTime) m_StartTime = start;
     }
 
-    /// <summary>The server knows better when.</summary>
+    /// <summary>Takes over the server's time for the next step.</summary>
     public void WaitUntil(DateTime time)
     {
         NextStepTime = time;
@@ -72,7 +75,7 @@ public sealed class AdOfferInfo
         OnRequestSave.RaiseSafely();
     }
 
-    /// <summary>The last one begins again.</summary>
+    /// <summary>After the last offer, the same one begins again.</summary>
     public void MoveToNextOffer() => MoveTo(SlotData.GetOffer(OfferData.m_Id + 1));
 
     void MoveTo(AdOfferData? offer)
@@ -89,7 +92,7 @@ public sealed class AdOfferInfo
 
     static string Write(DateTime time) => time.ToString("O", CultureInfo.InvariantCulture);
 
-    /// <summary>None when the board has changed since.</summary>
+    /// <summary>Null when the board has changed since.</summary>
     public static AdOfferInfo? Deserialize(JsonObject json)
     {
         if (AdOffersConfig.Instance.GetSlot(json.Get<string>("slot_id")) is not { } slot

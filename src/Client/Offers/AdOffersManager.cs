@@ -1,25 +1,25 @@
 namespace Tyrmoria.Client;
 
 /// <summary>
-/// The player's errands, kept on this machine. The server hears of them only when a chest is earned. Several castles may be played here: each entry
-/// of the file names its player, and one that names nobody belongs to whoever comes first.
+/// The player's errands, stored on this machine. The server is told only when a chest is earned. Several players may share the file: each entry names its
+/// player, and an entry without a name belongs to the first player who reads it.
 /// </summary>
 public sealed class AdOffersManager : GameManagerSingleton<AdOffersManager>, IGameManager
 {
-    /// <summary>Nothing more can be earned with it; the next one takes its place now.</summary>
+    /// <summary>Raised when nothing more can be earned with an offer; then the next one takes its place.</summary>
     public static event Action<AdOfferInfo>? OnOfferCompleted;
 
     const string OwnerKey = "player";
 
     readonly List<AdOfferInfo> m_Offers = [];
 
-    /// <summary>As they stood in the file.</summary>
+    /// <summary>The entries of other players, as they were in the file.</summary>
     readonly List<JsonObject> m_OfOthers = [];
 
-    /// <summary>In this run: what is new on the board is looked for once.</summary>
+    /// <summary>New places on the board are looked for only once in each run.</summary>
     bool m_NewSlotsAddedToSave;
 
-    /// <summary>Nobody writes over a file that he hasn't read: an invented player has none.</summary>
+    /// <summary>The file is only written after it was read. For an invented player it never is.</summary>
     bool m_IsFileRead;
 
     public AdOffersManager() => AdOfferInfo.OnRequestSave += Save;
@@ -35,7 +35,7 @@ public sealed class AdOffersManager : GameManagerSingleton<AdOffersManager>, IGa
         m_NewSlotsAddedToSave = m_IsFileRead = false;
     }
 
-    /// <summary>What can't be read begins anew; it keeps nobody out of the game.</summary>
+    /// <summary>Errands that can't be read begin anew, so that they don't keep the player out of the game.</summary>
     public void Load()
     {
         Reset();
@@ -55,7 +55,7 @@ public sealed class AdOffersManager : GameManagerSingleton<AdOffersManager>, IGa
             else if (AdOfferInfo.Deserialize(told) is { } offer && !HasSlot(offer.SlotData)) m_Offers.Add(offer);
     }
 
-    /// <summary>Someone can be sent now. What the player hasn't seen on the board yet waits for him as well.</summary>
+    /// <summary>A step can be taken now. Places on the board that the player hasn't seen yet count as well.</summary>
     public bool IsStepWaiting => AdOffersConfig.Instance.m_Slots.Any(slot => m_Offers.Find(offer => offer.SlotData == slot) is { } known
         ? known.OfferData.m_Currency != AdOfferCurrency.Survey && known.IsAvailable() && known.IsStepReady()
         : slot.GetOffer(1) is { m_Currency: not AdOfferCurrency.Survey });
@@ -94,9 +94,9 @@ public sealed class AdOffersManager : GameManagerSingleton<AdOffersManager>, IGa
         }
     }
 
-    /// <summary>One step. With the last one comes the chest.</summary>
-    /// <param name="claiming">the server is being asked: nothing else can be done until <paramref name="claimed"/></param>
-    /// <param name="claimed">gets what is booked already, or nothing when the server wants the player to wait</param>
+    /// <summary>Takes one step. The last step brings the chest.</summary>
+    /// <param name="claiming">called when the server is asked: nothing else can be done until <paramref name="claimed"/></param>
+    /// <param name="claimed">called with the reward, which is booked already, or with null when the server wants the player to wait</param>
     /// <returns>false when there is no step to take yet</returns>
     public bool TryTakeStep(AdOfferInfo offer, Action claiming, Action<PaymentResult?> claimed)
     {

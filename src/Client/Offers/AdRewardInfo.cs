@@ -1,13 +1,13 @@
 namespace Tyrmoria.Client;
 
-/// <summary>A chest that waits in the shop until its time has come again.</summary>
+/// <summary>A chest in the shop that can be opened again and again, with a pause in between.</summary>
 public sealed class AdRewardInfo(AdRewardData data)
 {
     public static event Action<AdRewardInfo>? OnRewardInfoUpdated;
 
     public AdRewardData Data => data;
 
-    /// <summary>How often it was opened since it last gave something; most give something each time.</summary>
+    /// <summary>How often the chest was opened since it last gave something. Most chests give something each time.</summary>
     public int WatchedAdsCounter { get; private set; }
     public DateTime NextWatchTime { get; private set; }
 

@@ -1,12 +1,12 @@
 namespace Tyrmoria.Client;
 
 /// <summary>
-/// Rewards that cost a moment instead of money. This game plays no videos: it claims them at once, and the server decides. Only one
-/// claim runs at a time.
+/// Rewards that cost a moment instead of money. This game plays no videos: it claims the rewards at once, and the server decides. Only one claim runs at a
+/// time.
 /// </summary>
 public sealed class AdsManager : GameManagerSingleton<AdsManager>, IGameManager
 {
-    /// <summary>A claim begins, and is over, whatever came of it. Whoever plays a video is silent in between.</summary>
+    /// <summary>Raised when a claim begins and when it is over, whatever the result. A build that plays videos is silent in between.</summary>
     public static event Action? OnBeforeStartAdWatch, OnAdWatched;
 
     public bool IsClaiming { get; private set; }
@@ -14,7 +14,7 @@ public sealed class AdsManager : GameManagerSingleton<AdsManager>, IGameManager
     /// <summary>The waiting chests, in the order of the balance.</summary>
     public AdRewardInfo[] AdRewardInfos { get; private set; } = [];
 
-    /// <summary>A server may know nothing of them: then all of them are ready.</summary>
+    /// <summary>Some servers don't send these chests: then all of them are ready.</summary>
     public void Init(JsonObject profile)
     {
         AdRewardInfos = [.. GameData.Instance.Global.AdsRewards.Select(static data => new AdRewardInfo(data))];
@@ -27,7 +27,7 @@ public sealed class AdsManager : GameManagerSingleton<AdsManager>, IGameManager
 
     AdRewardInfo? Find(string? lootboxId) => Array.Find(AdRewardInfos, chest => chest.Data.m_LootboxId == lootboxId);
 
-    /// <param name="shown">gets what is booked already, or nothing when the chest stays closed</param>
+    /// <param name="shown">called with the reward, which is booked already, or with null when the chest stays closed</param>
     public void ShowChestAd(string lootboxId, Action<PaymentResult?> shown) => Claim(reply => shown(Book(reply)), finish =>
     {
         if (Find(lootboxId) is not { } chest)
@@ -41,7 +41,7 @@ public sealed class AdsManager : GameManagerSingleton<AdsManager>, IGameManager
             finish(reply);
         }, error =>
         {
-            // Without an answer the call is repeated, and whoever waits goes on waiting.
+            // Without a reply the call is repeated, and the caller goes on waiting.
             if (error.MayPass) return false;
             bool isEarly = error.m_ServerErrorCode == ErrorCode.ChestWaits;
             if (isEarly) Update(chest, error.m_RequestResponse);
@@ -55,7 +55,7 @@ public sealed class AdsManager : GameManagerSingleton<AdsManager>, IGameManager
         if (reply?.Get<JsonObject>("lootbox") is { } told) chest.UpdateAdRewardInfo(told);
     }
 
-    /// <summary>None also for an answer that only counts.</summary>
+    /// <summary>Null also for a reply that only counts the claim.</summary>
     static PaymentResult? Book(JsonObject? reply)
     {
         if (reply?.Get<JsonObject>("reward") is not { } reward) return null;
@@ -64,9 +64,9 @@ public sealed class AdsManager : GameManagerSingleton<AdsManager>, IGameManager
         return given;
     }
 
-    /// <summary>A gift of the market.</summary>
-    /// <param name="taken">gets the reply, or nothing</param>
-    /// <param name="isGone">whether a refusal only says that it doesn't lie there any more</param>
+    /// <summary>Claims a gift of the market.</summary>
+    /// <param name="taken">called with the reply, or with null</param>
+    /// <param name="isGone">whether a refusal only means that the gift isn't there any more</param>
     public void ShowMarketAd(MarketLotItem gift, Action<JsonObject?> taken, Func<Error, bool> isGone) => Claim(taken, finish =>
         GameRequest.MarketBuyLot(gift.m_SlotNum, adWatched: true, finish.Invoke, error =>
         {
@@ -75,9 +75,9 @@ public sealed class AdsManager : GameManagerSingleton<AdsManager>, IGameManager
             return isLate;
         }, gift.m_Id));
 
-    /// <summary>An offer that is a gift.</summary>
-    /// <param name="taken">gets the reply, or nothing</param>
-    /// <param name="isGone">whether a refusal only says that somebody came too late</param>
+    /// <summary>Claims an offer that is a gift.</summary>
+    /// <param name="taken">called with the reply, or with null</param>
+    /// <param name="isGone">whether a refusal only means that the player came too late</param>
     public void ShowPromoOfferAd(PromoOfferInfo offer, Action<JsonObject?> taken, Func<Error, bool> isGone) => Claim(taken, finish =>
         GameRequest.OfferBuy(offer.m_GameDataId, offer.m_VrekName, finish.Invoke, error =>
         {
@@ -86,11 +86,11 @@ public sealed class AdsManager : GameManagerSingleton<AdsManager>, IGameManager
             return isLate;
         }));
 
-    /// <summary>A little more for a victory that came with a token.</summary>
+    /// <summary>Claims the additional reward of a victory whose reply had a token.</summary>
     public void ShowMissionWinVideo(string battleAdToken, Action<JsonObject?> taken) =>
         Claim(taken, finish => GameRequest.GetMissionAdWatchedReward(battleAdToken, finish.Invoke));
 
-    /// <summary>Whoever is told may begin the next claim at once.</summary>
+    /// <summary>The callback may begin the next claim at once.</summary>
     void Claim(Action<JsonObject?> taken, Action<Action<JsonObject?>> ask)
     {
         if (IsClaiming)

@@ -3,19 +3,19 @@ namespace Tyrmoria.Client;
 /// <summary>How an offer is paid.</summary>
 public enum PromoOfferPrice { Undefined = -1, Gold = 1, Crystals = 2, Ad = 3, Material = 4 }
 
-/// <summary>A bargain that the server makes to the player for a while.</summary>
-/// <param name="instanceId">names this showing of it: the same offer may come again with another end</param>
+/// <summary>A special offer that the server makes to the player for a while.</summary>
+/// <param name="instanceId">identifies one appearance of the offer: the same offer may come again with another end</param>
 public sealed class PromoOfferInfo(string instanceId, string gameDataId, string vrekName)
 {
     public string m_InstanceId { get; } = instanceId;
 
-    /// <summary>Both names are sent back when it is bought.</summary>
+    /// <summary>Both names are sent back when the offer is bought.</summary>
     public string m_GameDataId { get; } = gameDataId;
     public string m_VrekName { get; } = vrekName;
 
     public DateTime End { get; private set; }
 
-    /// <summary>Terms of the title and of what is said about it.</summary>
+    /// <summary>Terms of the title and the description.</summary>
     public string Name { get; private set; } = "";
     public string Description { get; private set; } = "";
 
@@ -38,10 +38,10 @@ public sealed class PromoOfferInfo(string instanceId, string gameDataId, string 
     public int Priority { get; private set; }
     public int Stars { get; private set; }
 
-    /// <summary>It may open by itself.</summary>
+    /// <summary>The offer may open by itself.</summary>
     public bool ForceShow { get; set; }
 
-    /// <summary>The same, right after the player has come into the game.</summary>
+    /// <summary>The offer may open by itself right after the player has entered the game.</summary>
     public bool LoginShow { get; private set; }
 
     public void UpdateInfo(JsonObject json, DateTime end)
@@ -63,11 +63,11 @@ public sealed class PromoOfferInfo(string instanceId, string gameDataId, string 
 
     public bool IsAvailable() => PriceType != PromoOfferPrice.Undefined && End > ServerTime.UtcNow;
 
-    /// <summary>Whose souls it holds, if anybody's.</summary>
+    /// <summary>The hero whose souls the offer contains, or null.</summary>
     public UnitData? GetHero() => UnitsDataStorage.Instance.GetById(Loots.Select(static id => LootsDataStorage.Instance.GetById(id))
         .FirstOrDefault(static loot => loot?.LootType == LootItemType.SingleSoul)?.m_SingleMaterial?.UnitId);
 
-    /// <summary>It brings somebody whom the player has.</summary>
+    /// <summary>The offer contains souls of a hero whom the player has already.</summary>
     public bool IsHeroKnown() => GetHero() is { } hero && PlayerProfile.Instance.FindHeroByGameDataId(hero.Id) is not null;
 
     public bool HasArtPortrait() => !string.IsNullOrEmpty(ArtPortraitTemplate);

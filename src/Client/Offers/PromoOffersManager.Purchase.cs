@@ -2,12 +2,12 @@ namespace Tyrmoria.Client;
 
 public sealed partial class PromoOffersManager
 {
-    /// <summary>What the server says to somebody who comes too late.</summary>
+    /// <summary>The error codes for an offer that isn't available any more.</summary>
     static readonly int[] s_Gone = [ErrorCode.OfferIsGone, .. ErrorCode.NoOffer];
 
     static PlayerProfile Player => PlayerProfile.Instance;
 
-    /// <param name="shown">gets what is booked already, or nothing when the offer couldn't be had any more</param>
+    /// <param name="shown">called with the goods, which are booked already, or with null when the offer wasn't available any more</param>
     public void PurchaseOffer(PromoOfferInfo offer, Action<PaymentResult?> shown)
     {
         if (offer.PriceType == PromoOfferPrice.Ad) AdsManager.Instance.ShowPromoOfferAd(offer, Take, IsGone);
@@ -42,7 +42,7 @@ public sealed partial class PromoOffersManager
         }
     }
 
-    /// <summary>The server has taken it already, so all that is left goes if there is less.</summary>
+    /// <summary>The server has taken the price already. If the player has less than that here, all of it is taken.</summary>
     static void Pay(PromoOfferInfo offer)
     {
         if (offer.PriceType == PromoOfferPrice.Gold) Player.TrySpendGold(Math.Min(offer.PriceAmount, Player.Gold));

@@ -5,20 +5,20 @@ public sealed partial class PromoOffersManager : GameManagerSingleton<PromoOffer
 {
     const int RefreshTimeoutMinutes = 5;
 
-    /// <summary>So long after one offer has opened by itself no other does.</summary>
+    /// <summary>For so long after one offer has opened by itself, no other one does.</summary>
     const int RestMinutes = 20;
     const int RememberedOffers = 40;
 
     public static event Action? OnOffersUpdateStarted, OnOffersUpdateFinished;
 
-    /// <summary>Those from before a refresh: one that comes again stays the same object.</summary>
+    /// <summary>The offers from before a refresh, so that one that comes again keeps its object.</summary>
     List<PromoOfferInfo> m_Buffer = [];
     List<PromoOfferInfo> m_Offers = [];
 
     bool m_IsRefreshing;
     DateTime m_NextRefreshTime, m_NextGreeting;
 
-    /// <summary>Those that opened by themselves, or were opened by the player, also before the game was closed.</summary>
+    /// <summary>The offers that opened by themselves or were opened by the player, also in earlier runs of the game.</summary>
     static string[] ShownOffers
     {
         get => LocalPlayerPrefs.GetString(PlayerPrefKey.shown_offers, "")!.Split('\n', StringSplitOptions.RemoveEmptyEntries);
@@ -40,7 +40,7 @@ public sealed partial class PromoOffersManager : GameManagerSingleton<PromoOffer
         (m_IsRefreshing, m_NextRefreshTime, m_NextGreeting) = (false, default, default);
     }
 
-    /// <param name="force">also when they were asked for a moment ago</param>
+    /// <param name="force">also when the offers were requested a moment ago</param>
     public void RefreshOffers(bool force)
     {
         if (m_IsRefreshing) return;
@@ -59,7 +59,7 @@ public sealed partial class PromoOffersManager : GameManagerSingleton<PromoOffer
         });
     }
 
-    /// <summary>Nobody is offered anything in the lessons of the first hour.</summary>
+    /// <summary>During the lessons of the first hour there are no offers.</summary>
     static bool CanRequestOffers() => TutorialManager.Instance.IsTutorialCompleted(TutorialGroupType.start_n);
     bool NeedRefresh() => ServerTime.UtcNow >= m_NextRefreshTime;
 
@@ -89,7 +89,7 @@ public sealed partial class PromoOffersManager : GameManagerSingleton<PromoOffer
 
     static DateTime Later => ServerTime.UtcNow.AddMinutes(RefreshTimeoutMinutes);
 
-    /// <summary>None for an offer that is over, or that nobody could pay.</summary>
+    /// <summary>Null for an offer that is over, or that has no valid price.</summary>
     PromoOfferInfo? Read(JsonObject json)
     {
         if (json.GetString("end", null) is not { Length: > 0 } told || Helper.ParseDateTime(told) is var end && end <= ServerTime.UtcNow) return null;
@@ -110,9 +110,10 @@ public sealed partial class PromoOffersManager : GameManagerSingleton<PromoOffer
     public PromoOfferInfo? GetPrioritizedOffer() => Available.FirstOrDefault();
 
     /// <summary>
-    /// What may open by itself now: each offer once, nothing that the player can't pay, nobody whom he has already, and nothing soon after another one.
+    /// The offer that may open by itself now. Each one opens only once, never soon after another one, and only if the player can pay it and doesn't have its
+    /// hero.
     /// </summary>
-    /// <param name="any">also what doesn't ask for it</param>
+    /// <param name="any">also considers offers that aren't meant to open by themselves</param>
     public PromoOfferInfo? GetGreeting(bool any)
     {
         if (ServerTime.UtcNow < m_NextGreeting) return null;
@@ -123,7 +124,7 @@ public sealed partial class PromoOffersManager : GameManagerSingleton<PromoOffer
 
     public bool HasTwoAndMoreAvailableOffers() => Available.Skip(1).Any();
 
-    /// <summary>The next one in a circle; none when it is the only one, or gone.</summary>
+    /// <summary>The next available offer, in a circle; null when there is no other one, or this one is gone.</summary>
     public PromoOfferInfo? FindNextOffer(PromoOfferInfo offer) => FindFrom(offer, 1);
     public PromoOfferInfo? FindPrevOffer(PromoOfferInfo offer) => FindFrom(offer, -1);
 
@@ -136,17 +137,17 @@ public sealed partial class PromoOffersManager : GameManagerSingleton<PromoOffer
         return null;
     }
 
-    /// <summary>For a while nothing opens by itself: also after a defeat, which would look like "lose, then pay".</summary>
+    /// <summary>For a while no offer opens by itself. This also follows a defeat, where an offer would look like "lose, then pay".</summary>
     public void Rest() => m_NextGreeting = ServerTime.UtcNow.AddMinutes(RestMinutes);
 
-    /// <summary>It doesn't open by itself again.</summary>
+    /// <summary>The offer was shown, so it doesn't open by itself again.</summary>
     public void AddShownOffer(PromoOfferInfo offer)
     {
         Rest();
         ShownOffers = [.. ShownOffers.Except([offer.m_InstanceId]).TakeLast(RememberedOffers - 1), offer.m_InstanceId];
     }
 
-    /// <summary>Who has just come in is greeted only with what is meant for that moment.</summary>
+    /// <summary>Right after the player has entered the game, only offers that are meant for that moment open by themselves.</summary>
     public void FixOffersOnLogin()
     {
         foreach (PromoOfferInfo offer in m_Offers) offer.ForceShow = offer.LoginShow;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>Which buildings of the castle stand again.</summary>
+/// <summary>Which buildings of the castle are repaired.</summary>
 public sealed class BaseInfo
 {
     readonly HashSet<BaseBuildingType> m_Repaired = [];
@@ -11,7 +11,7 @@ public sealed class BaseInfo
             if (json.GetBool(type.ToString())) m_Repaired.Add(type);
     }
 
-    /// <summary>Expeditions leave without a building.</summary>
+    /// <summary>Expeditions need no building.</summary>
     public bool IsBuildingRepaired(BaseBuildingType type) => type == BaseBuildingType.expedition || m_Repaired.Contains(type);
 
     public void SetBuildingRepaired(BaseBuildingType type)

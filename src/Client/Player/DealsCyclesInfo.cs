@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>The deals of a category take turns; this is whose turn it is.</summary>
+/// <summary>The deals of a category take turns; this counts the rounds.</summary>
 public sealed class DealsCyclesInfo(DealsCategory type, JsonObject json)
 {
     readonly (int Cycle, DateTime Time) m_Told = (json.GetInt("cycle", 0), json.GetTime("update"));
@@ -18,7 +18,7 @@ public sealed class DealsCyclesInfo(DealsCategory type, JsonObject json)
     public void TryIncrementCycle()
     {
         DateTime now = ServerTime.UtcNow;
-        // A clock that was put right had begun days that were none.
+        // If the clock was set back, days may have been counted that hadn't begun. So the count starts again from what the server told.
         if (now < m_UpdateTime) (m_Cycle, m_UpdateTime) = m_Told;
         m_Cycle += type.CountRounds(m_UpdateTime, now);
         m_UpdateTime = now;

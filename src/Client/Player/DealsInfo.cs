@@ -25,7 +25,7 @@ public sealed class DealsInfo(string id)
     public bool IsFree() => IsFreeDaily(Data);
     internal static bool IsFreeDaily(DealsData deal) => deal.Category == DealsCategory.Daily && deal.IsFree();
 
-    /// <param name="json">The reply knows the count and the time better, if it tells them.</param>
+    /// <param name="json">the server's reply, which may contain the count and the time</param>
     public void PurchaseDeal(JsonObject json)
     {
         m_Purchases = json.GetInt("count", m_Purchases + 1);

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>A number that goes back to its start whenever a timer of the balance comes round.</summary>
+/// <summary>A counter that is reset whenever a timer of the balance runs out.</summary>
 public sealed class GameAttemptsInfo(JsonObject json, string valueKey, string timeKey, string timerId, int defaultValue)
 {
     int m_Value = json.GetInt(valueKey, 0);

@@ -10,7 +10,7 @@ public sealed partial class GameUpdater : Singleton<GameUpdater>, IGameManager
 
     public static event Action? OnUnitsRedPointUpdate;
 
-    /// <summary>With whether the common and the guild's chat have new messages.</summary>
+    /// <summary>Raised with whether the common chat and the guild's chat have new messages.</summary>
     public static event Action<(bool Common, bool Guild)>? OnChatMessagesUpdated;
     public static event Action? OnChatReadStatusUpdated;
 

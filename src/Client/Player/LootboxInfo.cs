@@ -23,7 +23,7 @@ public sealed class LootboxInfo : IFrozenChest
     public LootboxData? m_Data { get; }
     public int m_SlotNum { get; }
 
-    /// <summary>Nobody has seen it in the castle yet.</summary>
+    /// <summary>The player hasn't seen the chest in the castle yet.</summary>
     public bool IsFresh { get; set; }
 
     public TimeSpan OpenTime => m_Data?.OpenTime ?? TimeSpan.Zero;
@@ -44,7 +44,7 @@ public sealed class LootboxInfo : IFrozenChest
         return true;
     }
 
-    /// <summary>It opens when the lesson says so.</summary>
+    /// <summary>For a lesson, which decides when the chest opens.</summary>
     public bool TutorialStartOpen()
     {
         Open(DateTime.MaxValue);
@@ -58,7 +58,7 @@ public sealed class LootboxInfo : IFrozenChest
         Open(ServerTime.UtcNow);
     }
 
-    /// <summary>The server's word on when it opens, unless the player has paid for now.</summary>
+    /// <summary>Takes over the server's time of opening, unless the player has paid to open the chest now.</summary>
     public void SetOpenEndServerTime(DateTime time)
     {
         if (m_WasOpenedInstantly) return;

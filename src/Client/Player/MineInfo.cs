@@ -14,7 +14,7 @@ public sealed class MineInfo
         TakeStart(json);
     }
 
-    /// <summary>0 until it is opened.</summary>
+    /// <summary>0 until the mine is opened.</summary>
     public int m_Level { get; private set; }
 
     static MineData Rules => GameData.Instance.Mine;
@@ -35,7 +35,7 @@ public sealed class MineInfo
     public int GetProducedGemsAmount() => FormulaHelper.CalculateMineOutput(LevelData, ServerTime.UtcNow - m_LastCollectionDateTime);
     public bool IsStorageFilled() => GetProducedGemsAmount() == LevelData?.GemsStorageCapacity;
 
-    /// <summary>When the next crystals come up.</summary>
+    /// <summary>When the next crystals are produced.</summary>
     public DateTime NextTickTime => After(static (mine, level) => FormulaHelper.CalculateMineTicks(level, mine.GetProducedGemsAmount()) + 1);
 
     public DateTime FullTime => After(static (_, level) => (level.GemsStorageCapacity + Math.Max(1, level.GemsPerTick) - 1) / Math.Max(1, level.GemsPerTick));
@@ -43,7 +43,7 @@ public sealed class MineInfo
     DateTime After(Func<MineInfo, MineLevelData, int> ticks) =>
         LevelData is { } level ? m_LastCollectionDateTime.AddSeconds((double)ticks(this, level) * level.ProduceTime) : m_LastCollectionDateTime;
 
-    /// <summary>The next level, or the first one, which opens it. Whoever hasn't enough is told so and led to where more comes from.</summary>
+    /// <summary>Buys the next level, or the first one, which opens the mine. A player who can't pay is told so and led to where he gets more.</summary>
     public bool TryBuyLevel()
     {
         if (Rules.GetMineLevelData(m_Level + 1) is not { } next
@@ -64,7 +64,7 @@ public sealed class MineInfo
         OnMineUpgraded.RaiseSafely();
     }
 
-    /// <summary>Takes the server's word on when the production began.</summary>
+    /// <summary>Takes over the server's time for the beginning of the production.</summary>
     public void TakeStart(JsonObject json)
     {
         if (json["produce_ts"]?.ToString() is { Length: > 0 }) LastCollectionDateTime = json.GetTime("produce_ts");
@@ -79,7 +79,7 @@ public sealed class MineInfo
         LastCollectionDateTime = FormulaHelper.CalculateMineStart(LevelData!, amount, m_LastCollectionDateTime, ServerTime.UtcNow);
         GameRequest.MineGetReward(reply =>
         {
-            // A tick may have ended on the way there.
+            // Another tick may have ended while the request was under way.
             if (reply.GetInt("crystals", amount) - amount is not 0 and var more)
                 PlayerProfile.Instance.SetGems(Math.Max(0, PlayerProfile.Instance.Gems + more));
             TakeStart(reply);

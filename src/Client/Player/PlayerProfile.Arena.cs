@@ -5,7 +5,9 @@ public sealed partial class PlayerProfile
 {
     public static event Action? OnPvpTicketsAmountChanged;
 
-    /// <summary>Who knows the season's leagues tells which one the new rating reaches: <see cref="ReachArenaLeague"/>.</summary>
+    /// <summary>
+    /// Raised with the new rating. A listener that knows the season's leagues calls <see cref="ReachArenaLeague"/> for those that are reached.
+    /// </summary>
     public static event Action<int>? OnArenaRatingChanged;
 
     int m_PvpTicketsAmount;
@@ -16,10 +18,10 @@ public sealed partial class PlayerProfile
     /// <summary>The highest league that was ever reached.</summary>
     public int MaxPvpLeague { get; private set; }
 
-    /// <summary>Since then, tickets have been coming back.</summary>
+    /// <summary>The time from which the returning tickets are counted.</summary>
     public DateTime PvpTicketLastRefreshTime { get; private set; }
 
-    /// <summary>How often they were bought today.</summary>
+    /// <summary>How often tickets were bought today.</summary>
     public int PvpTicketsRefreshStep { get; private set; }
 
     /// <summary>The start of the next day, for the price of tickets.</summary>
@@ -36,7 +38,7 @@ public sealed partial class PlayerProfile
         OnArenaRatingChanged.RaiseSafely(amount);
     }
 
-    /// <summary>Somebody has attacked him, or a season is over. A reply that says nothing of it changes nothing.</summary>
+    /// <summary>Takes over the rating after an attack on the player, or at the end of a season. A reply that doesn't contain it changes nothing.</summary>
     public void HearArenaStanding(JsonObject reply)
     {
         ReachArenaLeague(reply.GetInt("max_bracket_number", 0));
@@ -56,7 +58,7 @@ public sealed partial class PlayerProfile
     public int CalculatePvpTicketProduced() =>
         FormulaHelper.CalculateArenaTickets(m_PvpTicketsAmount, ServerTime.UtcNow - PvpTicketLastRefreshTime, Arena);
 
-    /// <summary>Counts the tickets that came back.</summary>
+    /// <summary>Adds the tickets that have come back to the stored number.</summary>
     public void DumpPvpTicketsInfo() => (m_PvpTicketsAmount, PvpTicketLastRefreshTime) =
         FormulaHelper.CountArenaTickets(m_PvpTicketsAmount, PvpTicketLastRefreshTime, ServerTime.UtcNow, Arena);
 

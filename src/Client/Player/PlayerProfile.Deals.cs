@@ -3,7 +3,7 @@ namespace Tyrmoria.Client;
 /// <summary>What the player bought of the deals that come back each day, week and month.</summary>
 public sealed partial class PlayerProfile
 {
-    /// <summary>The day's free deal was taken.</summary>
+    /// <summary>Raised when the day's free deal was taken.</summary>
     public static event Action? OnDailyDealUpdated;
 
     readonly Dictionary<string, DealsInfo> m_DealsList = [];
@@ -11,10 +11,10 @@ public sealed partial class PlayerProfile
 
     public DealsInfo? GetPlayerDealInfo(string id) => m_DealsList.GetValueOrDefault(id);
 
-    /// <summary>Without a told cycle, the first one runs.</summary>
+    /// <summary>If the server hasn't told a cycle, the first one runs.</summary>
     public int GetCurrentCycle(DealsCategory category) => m_DealsCycles[(int)category]?.GetCycle() ?? 0;
 
-    /// <param name="json">What the server answered to the purchase.</param>
+    /// <param name="json">the server's reply to the purchase</param>
     public void DealPurchasedUpdateInfo(string id, JsonObject json)
     {
         if (!m_DealsList.TryGetValue(id, out DealsInfo? deal)) m_DealsList[id] = deal = new DealsInfo(id);
@@ -22,13 +22,13 @@ public sealed partial class PlayerProfile
         if (deal.IsFree() && !deal.IsPurchasable()) OnDailyDealUpdated.RaiseSafely();
     }
 
-    /// <summary>What is given away today: whatever fits the day and the player.</summary>
+    /// <summary>Today's free deals that fit the player.</summary>
     public IEnumerable<DealsData> FreeDailyDeals => DealsDataStorage.Instance.Records.Where(deal =>
         DealsInfo.IsFreeDaily(deal) && deal.IsOffered(GetCurrentCycle(DealsCategory.Daily), this));
 
     public bool IsFreeDailyDealAvailable() => FreeDailyDeals.Any(deal => GetDealsLeft(deal) > 0);
 
-    /// <summary>How often it can still be taken, until it comes back.</summary>
+    /// <summary>How often the deal can still be taken before it comes back.</summary>
     public int GetDealsLeft(DealsData deal) => deal.MaxPurchases - (GetPlayerDealInfo(deal.Id)?.GetPurchaseCount() ?? 0);
 
     void ReadDeals(JsonObject profile)

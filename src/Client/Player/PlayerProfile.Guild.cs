@@ -3,7 +3,7 @@ namespace Tyrmoria.Client;
 /// <summary>The player's guild, and the help that he gives its members.</summary>
 public sealed partial class PlayerProfile
 {
-    /// <summary>Also tells whatever belongs to a guild, like its siege, to begin anew.</summary>
+    /// <summary>Raised also to reset what belongs to a guild, like its siege.</summary>
     public static event Action? OnGuildInfoChanged;
 
     int m_ScoutHelpAttempts;
@@ -37,7 +37,7 @@ public sealed partial class PlayerProfile
         m_ScoutHelpAttempts++;
     }
 
-    /// <summary>One that has counted for nothing.</summary>
+    /// <summary>For help that didn't count.</summary>
     public void TakeBackScoutHelpAttempt()
     {
         TryResetScoutHelpAttempts();
