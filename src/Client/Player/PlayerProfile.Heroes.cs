@@ -6,7 +6,7 @@ public sealed partial class PlayerProfile
     public static event Action? OnHeroesCollectionChanged;
     public static event Action? OnHeroesCollectionSlotsAmountChanged;
 
-    /// <summary>A hero has joined, for quests that count them.</summary>
+    /// <summary>Raised when a hero has joined, for quests that count them.</summary>
     public static event Action<UnitInfo>? OnHeroHired;
 
     /// <summary>By the id that the server gave them.</summary>
@@ -15,7 +15,7 @@ public sealed partial class PlayerProfile
     public int HeroesCollectionSlotsAmount { get; private set; }
     public int HeroesCollectionSlotsExpandStep { get; private set; }
 
-    /// <summary>Records of all heroes that the player ever had.</summary>
+    /// <summary>The ids of the records of all heroes that the player ever had.</summary>
     public HashSet<string> UnitsEverOpened { get; } = [];
 
     public UnitInfo? GetHero(string? id) => string.IsNullOrEmpty(id) ? null : PlayerHeroes.GetValueOrDefault(id);
@@ -34,7 +34,7 @@ public sealed partial class PlayerProfile
         return false;
     }
 
-    /// <summary>Another one of a kind of whom the player has a better one.</summary>
+    /// <summary>The player has a better hero of the same kind.</summary>
     public bool IsEcho(UnitInfo hero)
     {
         if (hero.m_DbId is null) return false;
@@ -44,7 +44,7 @@ public sealed partial class PlayerProfile
         return false;
     }
 
-    /// <summary>Of two who have come equally far, the one in the squad is the better known.</summary>
+    /// <summary>Of two heroes with the same rank and level, the one in the squad counts as the better one.</summary>
     (int Rank, int Level, bool IsInSquad) WorthOf(UnitInfo hero) => (hero.Rank, hero.Level, IsHeroInArmy(PlayerArmyType.Default, hero.m_DbId!));
 
     public bool EnoughSlotsForHeroes(int n) => HeroesCollectionSlotsAmount - PlayerHeroes.Count >= n;
@@ -70,7 +70,7 @@ public sealed partial class PlayerProfile
         OnHeroesCollectionChanged.RaiseSafely();
     }
 
-    /// <summary>The hero's items stay with the player. Who removes a hero takes it out of its armies first.</summary>
+    /// <summary>The hero's items stay with the player. The caller takes the hero out of his armies first.</summary>
     public void RemoveHero(UnitInfo unit)
     {
         for (EquipmentType slot = 0; slot < EquipmentType.Count; slot++) Inventory.AddToInventory(unit.UnequipItem(slot), false);

@@ -3,8 +3,8 @@ namespace Tyrmoria.Client;
 public sealed partial class PlayerProfile
 {
     /// <summary>
-    /// Builds everything from the reply of the profile call. What no player can do without must be there; a single entry that
-    /// can't be read is left out, because it would come again at every start.
+    /// Builds everything from the reply of the profile call. What every player needs must be there. A single entry that can't be read is left out: otherwise it
+    /// would stop the game at every start.
     /// </summary>
     public void Init(JsonObject profile)
     {

@@ -5,10 +5,10 @@ public sealed partial class PlayerProfile
 {
     public static event Action? OnAccountLevelUp;
 
-    /// <summary>With the experience that was added.</summary>
+    /// <summary>Raised with the experience that was added.</summary>
     public static event Action<int>? OnAccountExpChanged;
 
-    /// <summary>Each level that is reached, for the quests that wait for it.</summary>
+    /// <summary>Raised for each level that is reached, for the quests that wait for it.</summary>
     public static event Action<int>? OnAccountLevelReached;
 
     DateTime m_CrownBonusEnd;
@@ -18,7 +18,7 @@ public sealed partial class PlayerProfile
     /// <summary>Gathered within this level.</summary>
     public int Experience { get; private set; }
 
-    /// <summary>A new level waits to be shown; who shows it takes this back.</summary>
+    /// <summary>A new level still has to be shown. The code that shows it resets this.</summary>
     public bool WasLevelUpped { get; set; }
 
     public bool IsMaxLevel() => Level >= GameData.Instance.Global.MaxAccountLevel;

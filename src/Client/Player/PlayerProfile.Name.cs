@@ -12,13 +12,13 @@ public sealed partial class PlayerProfile
 
     public string? PlayerName { get; private set; }
 
-    /// <summary>How often the name was changed; each time has a price of its own.</summary>
+    /// <summary>How often the name was changed; each change has a price of its own.</summary>
     public int PlayerNameRenameStep { get; private set; }
 
     /// <summary>Avatars that the player may choose, beside those of all heroes that he ever had.</summary>
     public HashSet<string> OpenedAvatars { get; private set; } = [];
 
-    /// <summary>The name costs something and may be refused, so it changes with the server's answer.</summary>
+    /// <summary>The name costs something and may be refused, so it changes only with the server's reply.</summary>
     public void AskForName(string name, Action? done, OnError? failed) => GameRequest.ChangePlayerName(name, _ =>
     {
         TrySpendGems(GameData.Instance.PlayerData.GetRenamePrice(PlayerNameRenameStep));
@@ -34,12 +34,12 @@ public sealed partial class PlayerProfile
         OnNameChange.RaiseSafely();
     }
 
-    /// <summary>Empty for whoever has none.</summary>
+    /// <summary>Empty for a player without a title.</summary>
     public string GetDonaterTitleName() => TitlesDataStorage.Instance.GetById(m_TitleId) is { } title ? Localization.Get(title.Name) : "";
 
     public bool HasTitles => m_Titles.Count > 0;
 
-    /// <summary>After the last one comes none. Changes at once, and tells the server.</summary>
+    /// <summary>Puts on the next title; after the last one comes none. Changes at once, and tells the server.</summary>
     public void WearNextTitle()
     {
         string?[] titles = [null, .. TitlesDataStorage.Instance.Records.Select(static title => title.Id).Where(m_Titles.Contains)];
@@ -48,7 +48,9 @@ public sealed partial class PlayerProfile
         GameRequest.ChangePlayerTitle(m_TitleId ?? "");
     }
 
-    /// <summary>Some letters and codes bring one. It stands before a name that everybody reads, so its player puts it on himself, on his page.</summary>
+    /// <summary>
+    /// Some letters and codes bring a title. Everybody reads it before the player's name, so it isn't put on automatically: the player chooses it on his page.
+    /// </summary>
     internal void TakeTitles(JsonObject reply)
     {
         if (!reply.ContainsKey("titles")) return;
@@ -86,7 +88,7 @@ public sealed partial class PlayerProfile
         OpenedAvatars = [.. profile.Texts("avatars")];
         PlayerName = profile.Get<string>("player_name");
         m_TitleId = profile.Get<string>("title_id");
-        // Older servers remember only the one that is worn.
+        // Older servers remember only the title that the player wears.
         m_Titles = profile.ContainsKey("titles") ? [.. profile.Texts("titles")] : [];
         if (m_TitleId is not null) m_Titles.Add(m_TitleId);
         PlayerNameRenameStep = profile.GetInt("rename_step", 0);

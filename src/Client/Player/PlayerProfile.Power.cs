@@ -1,11 +1,11 @@
 namespace Tyrmoria.Client;
 
-/// <summary>Tells the server from time to time how strong the player's heroes are together; ratings live on it.</summary>
+/// <summary>Tells the server from time to time how strong the player's heroes are together; the ratings need this.</summary>
 public sealed partial class PlayerProfile
 {
     double m_LastPostedHeroesPower;
 
-    /// <summary>One delay after the last post: with the delay that is waited for, two posts lie two of them apart.</summary>
+    /// <summary>The time of the last post plus one delay. The next post waits for another delay after it, so there are two delays between posts.</summary>
     public DateTime LastPostedHeroesPowerTime { get; set; } = Never;
 
     public void TryPostHeroesPower()

@@ -6,7 +6,7 @@ namespace Tyrmoria.Client;
 /// </summary>
 public sealed partial class PlayerProfile : GameManagerSingleton<PlayerProfile>, IGameManager, IPlayerAccount, ICampaignProgress
 {
-    /// <summary>When something never happened yet.</summary>
+    /// <summary>Stands for the time of something that has never happened.</summary>
     internal static readonly DateTime Never = DateTime.SpecifyKind(DateTime.MinValue, DateTimeKind.Utc);
 
     /// <summary>The profile was read.</summary>
@@ -28,17 +28,17 @@ public sealed partial class PlayerProfile : GameManagerSingleton<PlayerProfile>,
     public DateTime FreeSoulResetTime { get; private set; }
     public bool IsHuaweiRewardClaimed { get; set; }
 
-    /// <summary>Bars over the fighters, chosen for this run only.</summary>
+    /// <summary>Health bars over the fighters, chosen for this run only.</summary>
     public bool m_ShowHpBar { get; set; }
 
-    /// <summary>How the player leads battles, at the next start too.</summary>
+    /// <summary>The doubled speed of the player's own fights, kept for the next start.</summary>
     public bool m_IsBattleSpeedUpped
     {
         get => LocalPlayerPrefs.GetGlobalBool(GlobalPlayerPrefKey.fast_battle);
         set => LocalPlayerPrefs.SetGlobalBool(GlobalPlayerPrefKey.fast_battle, value);
     }
 
-    /// <summary>The speed of fights that he may only watch. Whoever hurries them leads his own ones as calmly as before.</summary>
+    /// <summary>The speed of fights that the player can only watch. It is a setting of its own, so that his own fights keep their speed.</summary>
     public bool IsWatchingSpeedUpped
     {
         get => LocalPlayerPrefs.GetGlobalBool(GlobalPlayerPrefKey.fast_watching);
@@ -54,10 +54,10 @@ public sealed partial class PlayerProfile : GameManagerSingleton<PlayerProfile>,
     /// <summary>The castle has counted this login.</summary>
     public bool HasLoggedIn { get; private set; }
 
-    /// <summary>Only counts: in spite of its name nothing is sent.</summary>
+    /// <summary>Only sets the mark: in spite of its name nothing is sent.</summary>
     public void SendLoginAnalytics() => HasLoggedIn = true;
 
-    /// <summary>A blocked player learns only the number that the support asks for.</summary>
+    /// <summary>A blocked player gets only the number that the support asks for.</summary>
     public void InitBlocked(string supportId)
     {
         RequestsManager.Player = this;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>Reads what the server tells of a player, so that one wrong entry doesn't lock him out at every start.</summary>
+/// <summary>Reads what the server tells of a player, so that one wrong entry doesn't lock the player out at every start.</summary>
 public static class ProfileReading
 {
     public static JsonObject Needed(this JsonObject json, string key) =>
@@ -9,7 +9,7 @@ public static class ProfileReading
     internal static JsonArray NeededList(this JsonObject json, string key) =>
         json.Get<JsonArray>(key) ?? throw new JsonReadException($"'{key}' is missing");
 
-    /// <summary>The objects of a list, of none when the list is missing.</summary>
+    /// <summary>The objects of a list; empty when the list is missing.</summary>
     internal static IEnumerable<JsonObject> Objects(this JsonObject json, string key) => json.Get<JsonArray>(key)?.Objects() ?? [];
 
     internal static IEnumerable<JsonObject> Objects(this JsonArray list)
@@ -32,7 +32,7 @@ public static class ProfileReading
         return fallback;
     }
 
-    /// <summary>Reads the entries one by one; one that fails is left out and told of.</summary>
+    /// <summary>Reads the entries one by one; an entry that fails is left out and logged.</summary>
     public static void ReadEach(this JsonObject json, string key, Action<JsonObject> read)
     {
         foreach (JsonNode? entry in json.NeededList(key))

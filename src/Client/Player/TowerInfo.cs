@@ -7,7 +7,7 @@ public sealed class TowerInfo
 
     public static event Action? OnTowerEnergyAmountChanged;
 
-    /// <summary>A stage was won or taken, for quests that count them.</summary>
+    /// <summary>Raised when a stage was won or taken, for quests that count them.</summary>
     public static event Action<TowerStageData>? OnTowerStageCompleted;
 
     /// <summary>Stages on reached floors that are still open.</summary>
@@ -52,7 +52,7 @@ public sealed class TowerInfo
     public bool IsTowerStageCompleted(TowerStageData stage) => stage.IsCompleted(MaximumCompletedTowerOrder, m_NotCompletedTowerStages);
     public bool IsTowerStageAvailable(TowerStageData stage) => stage.IsReached(MaximumCompletedTowerOrder);
 
-    /// <summary>The next door from there on that is open and not done yet: the others of its floor come first.</summary>
+    /// <summary>The next door, from this one on, that is open and not done yet. The other doors of the same floor come first.</summary>
     public TowerStageData? NextOpenStage(TowerStageData from) => TowerStagesDataStorage.Instance.Records
         .Where(stage => stage.Order >= from.Order && IsTowerStageAvailable(stage) && !IsTowerStageCompleted(stage))
         .MinBy(static stage => (stage.Order, stage.Variant));

@@ -1,11 +1,11 @@
 namespace Tyrmoria.Client;
 
-/// <summary>Where the player stands in the calendar of visits.</summary>
+/// <summary>The player's position in the calendar of visits.</summary>
 public sealed class LoginQuestInfo
 {
     int m_Cycle, m_CurrentDayNum;
 
-    /// <summary>How often the player's cycle has begun again: only the last one does.</summary>
+    /// <summary>How often the player's cycle has begun again. Only the last cycle is repeated.</summary>
     int m_Repeats;
 
     public LoginQuestInfo(JsonObject told) => UpdateLoginQuestInfo(told);
@@ -18,10 +18,10 @@ public sealed class LoginQuestInfo
     public LoginQuestData? GetCurrentData() => LoginQuestsDataStorage.Instance.GetDay(m_Cycle, m_CurrentDayNum);
     public bool IsAvailable() => GetCurrentData() is not null && NextReward <= ServerTime.UtcNow;
 
-    /// <summary>Which one it is for the player, who may see its page for the third time.</summary>
+    /// <summary>The number of the day as the player sees it: it goes on counting when the last cycle is repeated.</summary>
     public int NumberOf(LoginQuestData day) => day.Day + (day.Cycle + (day.Cycle == m_Cycle ? m_Repeats : 0)) * Constants.LoginRewardsPerCycle;
 
-    /// <summary>What he has collected comes again with the next round.</summary>
+    /// <summary>A day that the player has collected comes again with the next round.</summary>
     public int NextNumberOf(LoginQuestData day) =>
         NumberOf(day) + ((day.Cycle, day.Day).CompareTo((m_Cycle, m_CurrentDayNum)) < 0 ? Constants.LoginRewardsPerCycle : 0);
 

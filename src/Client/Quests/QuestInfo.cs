@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>How far the player is with one variant of a quest.</summary>
+/// <summary>The player's progress in one variant of a quest.</summary>
 public sealed class QuestVariantInfo(QuestVariantData data)
 {
     public readonly QuestVariantData Data = data;
@@ -26,13 +26,13 @@ public sealed class QuestInfo : IComparable<QuestInfo>
 
     public QuestData Data { get; }
 
-    /// <summary>It was still closed when the day began.</summary>
+    /// <summary>The quest was still closed when the day began.</summary>
     public bool IsNewToday { get; private set; }
 
-    /// <summary>The first that isn't claimed; none when all are.</summary>
+    /// <summary>The first variant that isn't claimed; null when all are.</summary>
     public QuestVariantInfo? GetActualQuestVariant() => m_Variants.Find(static variant => !variant.IsRewarded);
 
-    /// <summary>Those whose rewards can still be had.</summary>
+    /// <summary>The variants whose rewards can still be claimed.</summary>
     public IEnumerable<QuestVariantData> Ahead => m_Variants.Where(static variant => !variant.IsRewarded).Select(static variant => variant.Data);
 
     public bool IsOpened() => QuestsManager.Instance.IsOpen(Data);
@@ -52,7 +52,7 @@ public sealed class QuestInfo : IComparable<QuestInfo>
         string term = Data.Description ?? "";
         if (Data is MainQuestData { Goal: QuestGoalMain.EquipFullEquipmentSetOnHero })
             return Localization.Format(term, first, Localization.Get(Helper.ParseItemQualityWithoutNone(second).ToString()));
-        // The steps are days here. "All quests of a day" beside "2/5" was a riddle.
+        // The steps are days here, so the text says how many: "All quests of a day" beside "2/5" couldn't be understood.
         if (Data is RepetitiveQuestData { Goal: QuestGoalRepetitive.EarnCompleteAllDailyQuestReward } quest)
             return TellBeginner(quest, Localization.Format(term, steps));
         return TellGift(second != 0 ? Localization.Format(term, first, second) : Localization.Format(term, first));
@@ -65,20 +65,22 @@ public sealed class QuestInfo : IComparable<QuestInfo>
         : Localization.Format("quest_not_needed", words, Localization.Get(DailyQuestsDataStorage.Instance.Records
             .First(static quest => quest.Goal == QuestGoalDaily.CompleteAllDailyQuests).Name ?? ""));
 
-    /// <summary>Whoever came on a Sunday sees a quest that is done already, which looked like a mistake. Later nobody needs to know.</summary>
+    /// <summary>
+    /// Tells a new player that the days before he came count as done: a quest that was done already looked like a mistake. Later he doesn't need to know.
+    /// </summary>
     static string TellBeginner(RepetitiveQuestData quest, string words) =>
         QuestTimers.DaysBefore(quest.QuestType, PlayerProfile.Instance.RegistrationDate, ServerTime.UtcNow) > 0
             ? Localization.Format("quest_first_days", words) : words;
 
-    /// <summary>What can be claimed comes first, what is all claimed last.</summary>
+    /// <summary>Quests that can be claimed come first, those of which everything is claimed last.</summary>
     public int CompareTo(QuestInfo? other) => other is null ? 1 : Place().CompareTo(other.Place());
     (bool, bool, int) Place() => (IsFullCompleted(), !IsCompleted(), Data.Priority);
 
     internal QuestVariantInfo Of(QuestVariantData data) => m_Variants.Find(variant => variant.Data == data)!;
     internal void Refresh() => m_Variants.ForEach(static variant => variant.Refresh());
 
-    /// <summary>What the server doesn't list is claimed.</summary>
-    /// <param name="mayLag">steps were taken while it was asked, and stay</param>
+    /// <summary>Variants that the server doesn't list are claimed.</summary>
+    /// <param name="mayLag">steps that were taken during the request are kept</param>
     internal void UpdateCurrentVariantState(JsonObject state, bool mayLag)
     {
         IsNewToday = state.GetBool("is_new_today", false);

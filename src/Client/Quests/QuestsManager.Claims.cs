@@ -1,11 +1,11 @@
 namespace Tyrmoria.Client;
 
-/// <summary>Rewards are the player's when the reply arrives; whoever asked only shows them.</summary>
+/// <summary>Rewards are booked when the reply arrives; the caller only shows them.</summary>
 public sealed partial class QuestsManager
 {
     /// <summary>The quest must be ready.</summary>
-    /// <param name="shown">gets what was claimed, and the heroes that came with it; all is booked already</param>
-    /// <param name="ended">its time was over a moment before, and a letter brings the reward</param>
+    /// <param name="shown">called with what was claimed, and the heroes that came with it; all of it is booked already</param>
+    /// <param name="ended">called when the quest's time was over a moment before; then a letter brings the reward</param>
     public void Claim(QuestInfo quest, Action<QuestVariantData, IReadOnlyList<UnitInfo>> shown, Action? ended = null)
     {
         QuestVariantData variant = quest.GetActualQuestVariant()!.Data;
@@ -21,7 +21,7 @@ public sealed partial class QuestsManager
         {
             List<UnitInfo> heroes = reply.Get<JsonObject>("soul") is { } told ? Helper.AddNewHeroesToProfile(told) : [];
             foreach ((MaterialData material, int amount) in variant.Rewards) PlayerProfile.Instance.Inventory.AddMaterial(material.Id, amount);
-            // A new day may have begun since: its quest isn't claimed.
+            // A new day may have begun since the request: its quest isn't claimed.
             if (system.RefreshTime == round) QuestCounting.Claim(this, quest.Data);
             OnQuestRewardNotification.RaiseSafely();
             shown(variant, heroes);
@@ -34,9 +34,9 @@ public sealed partial class QuestsManager
         });
     }
 
-    /// <summary>All that wait there, one after the other, and what becomes ready by that.</summary>
-    /// <param name="shown">gets what is booked already, as one reward</param>
-    /// <param name="ended">instead, when the time was over before the first of them</param>
+    /// <summary>Claims all quests that are ready, one after the other, and those that become ready by that.</summary>
+    /// <param name="shown">called with all rewards as one, which is booked already</param>
+    /// <param name="ended">called instead, when the time was over before the first claim</param>
     public void ClaimAll(QuestsSystem system, Action<PaymentResult> shown, Action ended)
     {
         List<PaymentResult> given = [];
@@ -62,7 +62,7 @@ public sealed partial class QuestsManager
     }
 
     /// <summary>The calendar's day must be available.</summary>
-    /// <param name="shown">gets what is booked already</param>
+    /// <param name="shown">called with the reward, which is booked already</param>
     public void CollectLoginReward(Action<PaymentResult> shown)
     {
         LoginQuestData day = LoginQuest!.GetCurrentData()!;

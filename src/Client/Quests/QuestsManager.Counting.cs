@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>What the player does, step by step.</summary>
+/// <summary>Counts what the player does, step by step.</summary>
 public sealed partial class QuestsManager
 {
     int IQuestBook.AccountLevel => PlayerProfile.Instance.Level;
@@ -21,7 +21,7 @@ public sealed partial class QuestsManager
 
     QuestVariantInfo? Info(QuestData quest, QuestVariantData variant) => SystemOf(quest).Find(quest)?.Of(variant);
 
-    /// <summary>Each feature tells here what the player has done, in the same words as on the server.</summary>
+    /// <summary>Each feature reports here what the player has done, by the same deeds as on the server.</summary>
     public void Count(Deed deed)
     {
         EventsManager.Instance.UpdateFieldOfDreamsQuest(deed.HammerQuest.Kind, deed.HammerQuest.Value);

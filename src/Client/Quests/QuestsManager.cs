@@ -1,18 +1,17 @@
 namespace Tyrmoria.Client;
 
 /// <summary>
-/// The player's quests. What he does is counted here at once, by the same rule as on the server, which tells at each start how
-/// far he is.
+/// The player's quests. What he does is counted here at once, by the same rules as on the server. At each start, the server tells his progress.
 /// </summary>
 public sealed partial class QuestsManager : GameManagerSingleton<QuestsManager>, IGameManager, IQuestBook
 {
-    /// <summary>A reward may wait now, or wait no more.</summary>
+    /// <summary>Raised when a reward may be waiting now, or no longer waits.</summary>
     public static event Action? OnQuestRewardNotification;
 
-    /// <summary>The server is about to be asked how far they are: whatever was counted here and isn't sent yet goes out before.</summary>
+    /// <summary>Raised before the server is asked for the progress: listeners send what they have counted and not sent yet.</summary>
     public static event Action? OnStepsWanted;
 
-    /// <summary>A quest has taken a step.</summary>
+    /// <summary>Raised when a quest has taken a step.</summary>
     public static event Action<QuestInfo>? OnProgressUpdated;
 
     bool m_IsInited, m_HasCounted;
@@ -27,7 +26,7 @@ public sealed partial class QuestsManager : GameManagerSingleton<QuestsManager>,
 
     IEnumerable<QuestsSystem> Systems => [DailyQuestsSystem, MainQuestsSystem, WeeklyQuestsSystem, MonthlyQuestsSystem];
 
-    /// <param name="reply">all that the server knows of them; whatever is missing in it makes the start fail</param>
+    /// <param name="reply">all that the server knows of the quests; if a part is missing, the start fails</param>
     public void Init(JsonObject reply)
     {
         if (m_IsInited) return;
@@ -55,8 +54,8 @@ public sealed partial class QuestsManager : GameManagerSingleton<QuestsManager>,
     public bool IsLoginRewardWaiting() => HasLoginRewards() && LoginQuest!.IsAvailable();
     public TimeSpan GetTimeToRefresh() => DailyQuestsSystem.RefreshTime - ServerTime.UtcNow;
 
-    /// <summary>Quests whose time is over begin anew. Which ones a new day brings, the server says.</summary>
-    /// <returns>whether something was earned that nobody had claimed, and that comes by letter now</returns>
+    /// <summary>Quests whose time is over begin anew. The server says which ones a new day brings.</summary>
+    /// <returns>whether there were rewards that the player hadn't claimed; they come by letter now</returns>
     public bool TryRefreshTimers()
     {
         DateTime day = DailyQuestsSystem.RefreshTime;
@@ -71,8 +70,8 @@ public sealed partial class QuestsManager : GameManagerSingleton<QuestsManager>,
     }
 
     /// <summary>
-    /// What was on its way at midnight, the server has counted for the new day and week, and a day that was complete only here hasn't brought the month
-    /// forward. A step that is taken while it answers may be in the answer or not, so it is asked once more.
+    /// The server has counted calls that were under way at midnight for the new day and week, and a day that was complete only here hasn't brought the month
+    /// forward. So the client asks for the progress. A step that is taken during this request may be in the reply or not, so then it asks again.
     /// </summary>
     void AskForSteps()
     {

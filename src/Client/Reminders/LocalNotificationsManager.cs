@@ -3,8 +3,8 @@ using System.Collections;
 namespace Tyrmoria.Client;
 
 /// <summary>
-/// While the game runs behind other windows, it reminds the player of what comes next, and of a letter that is about to be thrown away.
-/// Never at night, and never of more than these two until he has been back.
+/// While the player uses other windows, the game reminds him of the next event, and of a letter that is about to expire. It never does so at night, and reminds
+/// him of no more than these two until he has been back.
 /// </summary>
 public static class LocalNotificationsManager
 {
@@ -13,7 +13,7 @@ public static class LocalNotificationsManager
 
     const float CheckSeconds = 1;
 
-    /// <summary>When each of them happens, by the server's clock; none while nothing of the kind is ahead. A new kind of reminder is one line here.</summary>
+    /// <summary>When each event happens, by the server's clock; null while there is none ahead. A new kind of reminder is one line here.</summary>
     static readonly Dictionary<LocalNotificationTypes, Func<DateTime?>> s_Sources = new()
     {
         [LocalNotificationTypes.PvPSeasonCompleted] =
@@ -28,7 +28,9 @@ public static class LocalNotificationsManager
         [LocalNotificationTypes.MailExpire] = static () => MailManager.Instance.NextRewardedMailExpireTime is { Ticks: > 0 } end ? end : null,
     };
 
-    /// <summary>How long before it happens the player hears of it, because he can do nothing about it afterwards; none for what is news then.</summary>
+    /// <summary>
+    /// How long before the event the player is reminded, because he can do nothing about it afterwards; null for events that are news when they happen.
+    /// </summary>
     static TimeSpan? NoticeOf(LocalNotificationTypes type) => type switch
     {
         LocalNotificationTypes.WorldBossEnd or LocalNotificationTypes.SiegeEnd => TimeSpan.FromHours(1),
@@ -36,11 +38,11 @@ public static class LocalNotificationsManager
         _ => null,
     };
 
-    /// <summary>By the clock on the player's wall.</summary>
-    /// <param name="Until">afterwards it would be untrue</param>
+    /// <summary>A reminder, with times in the player's time zone.</summary>
+    /// <param name="Until">after this time the reminder would be untrue</param>
     public readonly record struct Reminder(LocalNotificationTypes Type, DateTime Time, DateTime Until);
 
-    /// <summary>What the titles and texts of the reminders begin with.</summary>
+    /// <summary>The terms of the reminders' titles and texts begin with these.</summary>
     static readonly string[] s_Terms = ["season_completed", "world_boss", "login_reward", "world_boss_end", "siege_end", "mail_expire"];
 
     static readonly List<Reminder> s_Waiting = [];
@@ -57,7 +59,7 @@ public static class LocalNotificationsManager
     public static bool IsEnabled(LocalNotificationTypes type) => LocalPlayerPrefs.GetGlobalInt(KeyOf(type), 1) == 1;
     public static void ToggleNotification(LocalNotificationTypes type, bool enabled) => LocalPlayerPrefs.SetGlobalInt(KeyOf(type), enabled ? 1 : 0);
 
-    /// <summary>Once a run, as soon as somebody is the player.</summary>
+    /// <summary>Subscribes to the window's events once a run, as soon as the player is known.</summary>
     public static void Init()
     {
         if (s_IsInited) return;
@@ -83,7 +85,7 @@ public static class LocalNotificationsManager
         s_Waiting.Clear();
     }
 
-    /// <summary>The next thing to tell, and the letter. What is over before the player may be disturbed makes room for others.</summary>
+    /// <summary>The next event, and the letter. An event that is over before the player may be disturbed makes room for another one.</summary>
     public static IEnumerable<Reminder> Choose(DateTime now, Func<LocalNotificationTypes, DateTime?> happens)
     {
         List<(DateTime Due, Reminder Reminder)> ahead = [];
@@ -98,7 +100,7 @@ public static class LocalNotificationsManager
             .Concat(ahead.Where(static found => found.Reminder.Type == LocalNotificationTypes.MailExpire)).Select(static found => found.Reminder);
     }
 
-    /// <summary>Whatever falls into a night waits for its morning.</summary>
+    /// <summary>A time at night is moved to the morning.</summary>
     public static DateTime OutOfTheNight(DateTime local) => local.Hour < NightEnd ? local.Date.AddHours(NightEnd) : local;
 
     static IEnumerator Watch()
@@ -107,7 +109,7 @@ public static class LocalNotificationsManager
         {
             yield return Wait.RealSeconds(CheckSeconds);
             DateTime now = ServerTime.UtcNow.ToLocalTime();
-            // A machine that has slept may wake at night with a reminder of the evening, or when all is over.
+            // A machine that was asleep may wake at night with a reminder from the evening, or when the event is over.
             if (now.Hour < NightEnd) continue;
             foreach (Reminder reminder in s_Waiting.ToArray())
             {

@@ -48,7 +48,7 @@ public static partial class GameRequest
     public static void GetWorldBossGuildRating(string missionId, OnReply done, OnError failed) =>
         SendAction("GUILDS.BOSS.RATINGS.INPUT", Mission(missionId), done, failed);
 
-    /// <param name="token">What the start of this attempt answered.</param>
+    /// <param name="token">the token from the reply to the start of this attempt</param>
     public static void WorldBossMissionEnd(string missionId, string token, MissionHp enemies, bool victory, OnReply done, OnError failed) =>
         SendAction("GUILDS.BOSS.END", new()
         {

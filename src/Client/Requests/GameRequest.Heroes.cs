@@ -32,8 +32,8 @@ public static partial class GameRequest
     public static void EquipSwap(string unitIdA, string equipIdA, string unitIdB, string equipIdB) =>
         SendAction("EQUIP.SWAP", new() { ["unit_id_a"] = unitIdA, ["equip_id_a"] = equipIdA, ["unit_id_b"] = unitIdB, ["equip_id_b"] = equipIdB });
 
-    /// <param name="equipmentIds">Items that are used up, and</param>
-    /// <param name="materials">materials with their amounts.</param>
+    /// <param name="equipmentIds">items that are used up</param>
+    /// <param name="materials">materials that are used up, with their amounts</param>
     public static void SmithyEnhance(string targetItemId, IEnumerable<string> equipmentIds, IEnumerable<(string Id, int Amount)> materials, OnReply done,
         OnError? failed = null) => SendAction("SMITHY.ENHANCE", CreateSmithyEnhancePostPayload(targetItemId, equipmentIds, materials), done, failed);
 

@@ -1,9 +1,9 @@
 namespace Tyrmoria.Client;
 
-/// <summary>The campaign, what it brings, and what the squad gathers while the player is away.</summary>
+/// <summary>The campaign, its rewards, and what the squad gathers while the player is away.</summary>
 public static partial class GameRequest
 {
-    /// <param name="unitsCheck">Each hero on the field with level and rank ("12.3"), or none.</param>
+    /// <param name="unitsCheck">each hero on the field with level and rank ("12.3"), or null</param>
     public static void MissionStart(string missionId, MissionDifficulty difficulty, JsonObject? unitsCheck, OnReply done)
     {
         JsonObject payload = new() { ["mission_id"] = missionId, ["difficulty"] = (int)difficulty };
@@ -29,8 +29,8 @@ public static partial class GameRequest
     public static void GetMissionAdWatchedReward(string adToken, OnReply done) =>
         SendAction("AD.VIDEO.MISSION.WATCHED", new() { ["ad_token"] = adToken }, done);
 
-    /// <summary>One of the castle's own chests, which victories bring.</summary>
-    /// <param name="crystals">paid for what was left of its time</param>
+    /// <summary>Opens one of the castle's own chests, which victories bring.</summary>
+    /// <param name="crystals">paid for the time that was left</param>
     public static void OpenLootbox(string id, int crystals, OnReply done) =>
         SendAction("LOOTBOXES.OPEN", new() { ["id"] = id, ["crystals"] = crystals }, done);
 

@@ -16,7 +16,7 @@ public static partial class GameRequest
     public static void UpdateScoutMissionInfo(string missionId, OnReply done, OnError failed) =>
         SendAction("SCOUT.MISSION.INFO", Mission(missionId), done, failed);
 
-    /// <param name="token">What the start of this attempt answered.</param>
+    /// <param name="token">the token from the reply to the start of this attempt</param>
     public static void ScoutMissionEnd(string missionId, string token, MissionHp enemies, bool victory, int stage, OnReply done, OnError failed) =>
         SendAction("SCOUT.MISSION.END", new()
         {

@@ -19,7 +19,7 @@ public static partial class GameRequest
 
     public static void SocialGetFbFriends(IEnumerable<string> ids, OnReply done, OnError failed) =>
         SendAction("FB.LIST.FRIENDS", new() { ["ids"] = Ids(ids) }, done, failed);
-    /// <summary>A guest begins where he is at home.</summary>
+    /// <summary>On a friend's server, a guest begins with the missions that he has won at home.</summary>
     public static void WalkKnownRoad(int missions, OnReply done, OnError failed) =>
         SendAction("FRIENDS.ROAD", new() { ["missions"] = missions }, done, failed);
     public static void TelegramGetCode(OnReply done, OnError failed) => SendAction("GENERATE.LINK.CODE", null, done, failed);
@@ -27,7 +27,7 @@ public static partial class GameRequest
         SendAction("GESHEFT.GET", new() { ["code"] = code }, done, failed);
     public static void HuaweiRewardGet(OnReply done, OnError failed) => SendAction("GESHEFT.GET.HUAWEI", null, done, failed);
 
-    /// <summary>No server keeps invited friends yet: the list is empty, and the screen that waits for it goes on.</summary>
+    /// <summary>No server stores invited friends yet: the reply is an empty list, so that the waiting screen goes on.</summary>
     public static void ReferralGet(int cursor, OnReply done) =>
         FrameLoop.Post(() => done(new() { ["friends"] = new JsonObject { ["list"] = new JsonArray(), ["has_more"] = false, ["cursor"] = cursor } }));
 }

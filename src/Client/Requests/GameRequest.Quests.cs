@@ -14,7 +14,7 @@ public static partial class GameRequest
 
     static JsonObject Quest(string questId, string variantId) => new() { ["quest_id"] = questId, ["variant_id"] = variantId };
 
-    /// <param name="seq">Letters after this one; -1 for all.</param>
+    /// <param name="seq">returns the letters before this one; -1 for the latest</param>
     public static void GetMail(MailType type, long seq, bool check, OnReply done)
     {
         JsonObject payload = new() { ["type"] = (int)type, ["check"] = check };
@@ -41,8 +41,8 @@ public static partial class GameRequest
     public static void EventsGetInfo(string refId, GameEventType eventType, OnReply done, OnError failed) =>
         SendAction("EVENTS.INFO", new() { ["ref_id"] = refId, ["type"] = (int)eventType }, done, failed);
 
-    /// <param name="kind">What the player does in the event, with</param>
-    /// <param name="args">names and values that belong to it.</param>
+    /// <param name="kind">what the player does in the event</param>
+    /// <param name="args">names and values that belong to it</param>
     public static void EventsPerformAct(string refId, GameEventType eventType, string kind,
         IEnumerable<(string Name, JsonNode? Value)> args, OnReply done, OnError failed)
     {

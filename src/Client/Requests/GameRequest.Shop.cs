@@ -3,9 +3,9 @@ namespace Tyrmoria.Client;
 /// <summary>Markets, buildings, the mine, deals, offers and watched videos.</summary>
 public static partial class GameRequest
 {
-    /// <param name="force">New goods, for a price.</param>
+    /// <param name="force">new goods, for a price</param>
     public static void MarketGetAssortment(bool force, OnReply done) => SendAction(force ? "MARKET.REFRESH" : "MARKET.LOTS", null, done);
-    /// <param name="id">of what the player saw there, if the server has told it</param>
+    /// <param name="id">the id of the goods that the player saw there, if the server has told it</param>
     public static void MarketBuyLot(int slot, bool adWatched, OnReply done, OnError? failed = null, string? id = null) =>
         SendAction("MARKET.BUY", CreateMarketBuyLotPayload(slot, adWatched, id), done, failed);
     public static void MarketSellOre() => SendAction("MARKET.SELL.ORE");

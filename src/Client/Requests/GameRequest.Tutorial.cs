@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>During the tutorial, actions are gathered as complete envelopes and go out together with the stage.</summary>
+/// <summary>During the tutorial, actions are gathered as complete envelopes and sent together with the stage.</summary>
 public static partial class GameRequest
 {
     public static void TutorialCompleteStage(TutorialGroupType group, JsonArray? actions, OnReply done, OnError? failed = null) =>

@@ -3,12 +3,12 @@ using System.Globalization;
 namespace Tyrmoria.Client;
 
 /// <summary>
-/// Everything that the player can ask of the game server, one operation an action, one file a topic. Each goes out in
-/// order, numbered and signed. Without an error handler a refusal stops the game until the player reconnects.
+/// Everything that the player can ask of the game server: one method for each action, one file for each topic. The calls are sent in order, numbered and
+/// signed. Without an error handler a refusal stops the game until the player reconnects.
 /// </summary>
 public static partial class GameRequest
 {
-    /// <summary>The envelope of an action, with the session of this moment.</summary>
+    /// <summary>The envelope of an action, with the token of the current session.</summary>
     public static JsonObject CreateDefaultPostBody(string actionName, JsonObject? payload)
     {
         JsonObject envelope = new() { ["meta"] = new JsonObject { ["token"] = RequestsManager.Instance.Token } };
@@ -17,7 +17,7 @@ public static partial class GameRequest
         return envelope;
     }
 
-    /// <summary>What the running lesson waits for travels in its report; nobody else notices.</summary>
+    /// <summary>An action that the running lesson waits for is sent with the lesson's report, which the caller doesn't notice.</summary>
     public static void SendAction(string actionName, JsonObject? payload = null, OnReply? done = null, OnError? failed = null, object? userData = null)
     {
         if (TutorialManager.Instance.TryCarry(actionName, payload, done, failed)) return;
@@ -33,12 +33,12 @@ public static partial class GameRequest
         RequestsManager.Instance.SendInOrder(call);
     }
 
-    /// <summary>Of a press whose price or gift is another one tomorrow: the call may be on its way at midnight.</summary>
+    /// <summary>The time of a press. The price or gift may be another one tomorrow, and the call may be under way at midnight.</summary>
     static string Now => ServerTime.UtcNow.ToString("O", CultureInfo.InvariantCulture);
 
     static JsonArray Ids(IEnumerable<string> ids) => [.. ids.Select(id => JsonValue.Create(id))];
 
-    /// <summary>Whoever hands over an object may use it again, for a second attempt for example.</summary>
+    /// <summary>A copy, because the caller may use its object again, for example for a second attempt.</summary>
     static JsonNode? Copy(JsonNode? node) => node?.DeepClone();
 
     static string Outcome(bool victory) => victory ? "victory" : "defeat";

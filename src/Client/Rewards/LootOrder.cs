@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>The order in which rewards are shown. What is equal keeps the order in which it came.</summary>
+/// <summary>The order in which rewards are shown. Equal rewards keep the order in which they came.</summary>
 public static class LootOrder
 {
     extension(Helper)
@@ -12,7 +12,7 @@ public static class LootOrder
             items.AddRange(sorted);
         }
 
-        /// <summary>For the list of what a chest may hold.</summary>
+        /// <summary>For the list of what a chest may contain.</summary>
         public static int CompareLootboxContentItems(LootboxItemData a, LootboxItemData b) => Place(a).CompareTo(Place(b));
     }
 

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>Lists of materials that are told but not booked.</summary>
+/// <summary>Reads lists of materials that are only shown, not booked.</summary>
 public static class MaterialAmounts
 {
     /// <summary>Materials that the balance doesn't know are left out.</summary>

@@ -10,7 +10,7 @@ public sealed class PaymentResult
     /// <summary>Materials, then equipment, then the cards of the new heroes.</summary>
     public List<LootboxContentItemInfo> m_NewMaterialsAndEquipment { get; init; } = [];
 
-    /// <summary>What nobody has to tell, because both sides know it. Money is money, whoever lists it.</summary>
+    /// <summary>A reward that isn't in the reply because both sides know it. Gold and crystals count as money even if they are listed as materials.</summary>
     public static PaymentResult Of(params IEnumerable<(MaterialData Material, int Amount)> rewards)
     {
         (int gold, int crystals) = (0, 0);
@@ -40,10 +40,10 @@ public sealed class PaymentResult
         };
     }
 
-    /// <summary>A chest that stays closed, and waits in the castle.</summary>
+    /// <summary>A chest that stays closed and waits in the castle.</summary>
     public LootboxData? ClosedLootbox { get; set; }
 
-    /// <summary>The same, then the money, and a chest last: of it he dreams on.</summary>
+    /// <summary>Materials and equipment, then the money, and the closed chest last: it is what the player looks forward to.</summary>
     public List<LootboxContentItemInfo> GetAll()
     {
         List<LootboxContentItemInfo> all = [.. m_NewMaterialsAndEquipment];

@@ -1,11 +1,11 @@
 namespace Tyrmoria.Client;
 
-/// <summary>Gives the player what a reply brought, at the moment when it arrives. Dialogs only present it.</summary>
+/// <summary>Books what a reply has brought as soon as it arrives. Dialogs only show it.</summary>
 public static class RewardBooks
 {
     extension(Helper)
     {
-        /// <summary>Gold and crystals are not among the items: whoever has read them adds them.</summary>
+        /// <summary>Gold and crystals are not among the items: the caller adds them.</summary>
         public static void AddRewardsToProfile(IEnumerable<UnitInfo>? newHeroes, IEnumerable<LootboxContentItemInfo>? newMaterialsAndEquipment)
         {
             foreach (UnitInfo hero in newHeroes ?? []) PlayerProfile.Instance.AddUnit(hero);
@@ -23,7 +23,7 @@ public static class RewardBooks
             PlayerProfile.Instance.AddGold(result.Gold);
         }
 
-        /// <summary>For replies that bring heroes and what they wear, and nothing else.</summary>
+        /// <summary>For replies that contain only heroes and what they wear.</summary>
         public static List<UnitInfo> AddNewHeroesToProfile(JsonObject content)
         {
             List<UnitInfo> heroes = [];
@@ -35,7 +35,7 @@ public static class RewardBooks
         }
     }
 
-    /// <summary>Something may come for a hero whom the player has already.</summary>
+    /// <summary>An item may be meant for a hero whom the player already has.</summary>
     static void Take(EquipmentPlayerItem item)
     {
         if (PlayerProfile.Instance.GetHero(item.HeroOwner) is { } hero)

@@ -1,11 +1,11 @@
 namespace Tyrmoria.Client;
 
-/// <summary>Reads what a reply brings. What the balance doesn't know is told of and left out; the rest is kept.</summary>
+/// <summary>Reads the rewards of a reply. What the balance doesn't know is logged and left out; the rest is kept.</summary>
 public static class RewardReplies
 {
     extension(Helper)
     {
-        /// <summary>Lists that are given are added to; one list may serve for materials and equipment.</summary>
+        /// <summary>Adds to the lists that are given. One list may serve for both materials and equipment.</summary>
         public static void ParseRewardsResponse(JsonObject content, ref List<UnitInfo>? newHeroes, out int gold, out int crystals,
             ref List<LootboxContentItemInfo>? newMaterials, ref List<LootboxContentItemInfo>? newEquipment)
         {
@@ -58,7 +58,7 @@ public static class RewardReplies
         }
     }
 
-    /// <summary>Puts on what a hero of the reply wears. The rest is given back, also what has no place on its hero.</summary>
+    /// <summary>Puts the equipment of the reply on its heroes. Returns the rest, including items that were replaced.</summary>
     internal static IEnumerable<(EquipmentPlayerItem Item, bool IsRare)> ReadEquipment(JsonObject content, List<UnitInfo> heroes)
     {
         foreach (JsonObject told in content.Objects("equipment"))

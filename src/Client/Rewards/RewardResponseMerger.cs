@@ -3,7 +3,7 @@ namespace Tyrmoria.Client;
 /// <summary>Makes one reward of two replies.</summary>
 public static class RewardResponseMerger
 {
-    /// <summary>Adds the reward of one reply to that of the other, and gives the other back.</summary>
+    /// <summary>Adds the reward of one reply to that of the other, and returns the other reply.</summary>
     public static JsonObject Merge(JsonObject fromJson, JsonObject toJson)
     {
         if (fromJson.Get<JsonObject>("reward") is not { } from) return toJson;

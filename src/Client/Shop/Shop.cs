@@ -5,8 +5,8 @@ public static class Shop
 {
     static PlayerProfile Player => PlayerProfile.Instance;
 
-    /// <summary>Pays at once, so that nothing can be spent twice. Who has too few crystals is told so and led to where more come from.</summary>
-    /// <param name="shown">gets what is booked already</param>
+    /// <summary>Pays at once, so that nothing can be spent twice. A player who has too few crystals is told so and led to where he gets more.</summary>
+    /// <param name="shown">called with the goods, which are booked already</param>
     public static bool TryBuy(ShopData lot, Action<PaymentResult> shown)
     {
         if (!Player.TrySpendGems(lot.PriceDiamonds, redirectToShopOnFail: true)) return false;
@@ -20,7 +20,7 @@ public static class Shop
         return true;
     }
 
-    /// <param name="shown">gets what is booked already, or nothing when the shop had nothing to say</param>
+    /// <param name="shown">called with the deal's goods, which are booked already, or with null when the reply was empty</param>
     public static void TakeDeal(DealsData deal, Action<PaymentResult?> shown) => GameRequest.DealsBuyLot(deal.Id, reply =>
     {
         if (reply.Count == 0)
@@ -32,8 +32,8 @@ public static class Shop
         Give(Helper.ParsePaymentResponse(reply), shown);
     });
 
-    /// <param name="shown">gets what is booked already</param>
-    /// <param name="refused">gets the term that says why</param>
+    /// <param name="shown">called with the reward, which is booked already</param>
+    /// <param name="refused">called with the term of the reason</param>
     public static void Redeem(string code, Action<PaymentResult> shown, Action<string> refused) =>
         GameRequest.PromocodeGetReward(code, reply =>
         {

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>What of a lesson can be seen.</summary>
+/// <summary>The visible parts of a lesson.</summary>
 public interface ITutorialPage
 {
     void HideHand();

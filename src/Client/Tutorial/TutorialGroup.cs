@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>A course of lessons. It makes each stage when its turn comes, from what is true of the player then.</summary>
+/// <summary>A course of lessons. Each stage is created when its turn comes, from the player's state at that time.</summary>
 public abstract class TutorialGroup
 {
     TutorialStage? m_TutorialStage;
@@ -15,7 +15,7 @@ public abstract class TutorialGroup
     internal void Start(int stageIndex, bool isSkipped)
     {
         m_TutorialStage?.Leave();
-        // Whatever the new one opens or closes while it is made is no news for the old one.
+        // The old stage must not hear the events that the new one causes while it is created.
         m_TutorialStage = null;
         m_TutorialStage = isSkipped ? new SkipTutorialStage(GetGroupType()) : CreateStage(stageIndex);
         m_TutorialStage?.TryStartNextStep();

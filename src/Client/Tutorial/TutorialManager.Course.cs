@@ -6,13 +6,13 @@ namespace Tyrmoria.Client;
 /// <summary>How stages begin, end and are interrupted.</summary>
 public sealed partial class TutorialManager
 {
-    /// <summary>A lesson that is interrupted again would be so for ever.</summary>
+    /// <summary>After so many interruptions a lesson is given up: otherwise it would be interrupted for ever.</summary>
     const int MostInterruptions = 2;
 
-    /// <summary>Longer than anything for which a step takes all input away.</summary>
+    /// <summary>Longer than any step ever locks all input.</summary>
     const float LongestLock = 8;
 
-    /// <summary>Of each stage, since the game's start.</summary>
+    /// <summary>By stage, since the game was started.</summary>
     readonly Dictionary<int, int> m_Interruptions = [];
     float m_LockedFor;
 
@@ -42,7 +42,7 @@ public sealed partial class TutorialManager
             bool isHopeless = m_Interruptions.GetValueOrDefault(stage) >= MostInterruptions;
             if (isHopeless) Log.Warning($"The lesson of stage {stage} can't be given and is passed over");
             if (!Try(() => group.Start(stage, isHopeless || (stage > 0 && IsKnown())))) group.Start(stage, isSkipped: true);
-            // What the stage has begun may have ended it already, and led on.
+            // The stage may already have ended while it began, and led on to the next one.
             if (m_TutorialGroup != group) return true;
             if (!group.IsActiveStageCompleted())
             {
@@ -62,13 +62,13 @@ public sealed partial class TutorialManager
         OnTutorialEnded.RaiseSafely();
     }
 
-    /// <summary>Something happened now. What no step waits for changes nothing.</summary>
+    /// <summary>Tells the lesson that something has happened now. If no step waits for it, nothing changes.</summary>
     public void UpdateStep(TutorialStepType stepType)
     {
         if (GetActiveStage() is { } stage) Advance(() => stage.UpdateStep(stepType));
     }
 
-    /// <summary>As above, at the end of the frame: everybody else who hears of it comes first.</summary>
+    /// <summary>The same at the end of the frame, so that all other listeners come first.</summary>
     public void ProcessStep(TutorialStepType stepType)
     {
         StartRoutine(Later());
@@ -99,7 +99,7 @@ public sealed partial class TutorialManager
         if (!CountStage(group) || !TryStartActiveGroupTutorial()) Finish();
     }
 
-    /// <summary>False when that was the last one.</summary>
+    /// <summary>False when that was the last stage.</summary>
     bool CountStage(TutorialGroup group)
     {
         int progress = ++m_Progress[(int)group.GetGroupType()];
@@ -114,7 +114,7 @@ public sealed partial class TutorialManager
         if (!IsUnderWay) return;
         int stage = m_Progress[(int)m_TutorialGroup!.GetGroupType()];
         m_Interruptions[stage] = m_Interruptions.GetValueOrDefault(stage) + 1;
-        // First: what is hidden below is an event again.
+        // This comes first, because hiding things below raises events again.
         m_IsInterrupted = true;
         m_TutorialGroup.GetActiveStage()?.Leave();
         m_NeedLockAllInput = false;
@@ -137,7 +137,7 @@ public sealed partial class TutorialManager
         if (isOver) Finish();
     }
 
-    /// <summary>For a scene that has just opened: the running step may never end there.</summary>
+    /// <summary>For a scene that has just opened: interrupts the lesson if the running step can never end there.</summary>
     public void InterruptUnlessPossible()
     {
         if (GetActiveStage()?.GetActiveStep() is not { } step || step.CanEndIn(Scenes.ActiveName)) return;
@@ -145,7 +145,7 @@ public sealed partial class TutorialManager
         InterruptActiveGroup();
     }
 
-    /// <summary>Whatever keeps all input locked has failed: the player comes first.</summary>
+    /// <summary>If input stays locked for too long, something has failed: the lesson is interrupted, so that the player can go on.</summary>
     protected override void Update()
     {
         m_LockedFor = NeedLockAllInput() ? m_LockedFor + GameTime.UnscaledDeltaTime : 0;

@@ -1,8 +1,8 @@
 namespace Tyrmoria.Client;
 
 /// <summary>
-/// The server counts the reports of a course, so each stage sends exactly one. An action that belongs to the stage travels
-/// in it; whoever sends the action notices nothing of that.
+/// The server counts the reports of a course, so each stage sends exactly one. An action that belongs to the stage is sent with the report, which the action's
+/// caller doesn't notice.
 /// </summary>
 public abstract partial class TutorialStage
 {
@@ -15,10 +15,10 @@ public abstract partial class TutorialStage
     /// <summary>Whether this action belongs to the stage.</summary>
     protected virtual bool Expects(string action, JsonObject? payload) => false;
 
-    /// <summary>The report waits for the end of the stage and takes along all that was done until then.</summary>
+    /// <summary>The report waits for the end of the stage and contains all actions until then.</summary>
     protected virtual bool GathersActions => false;
 
-    /// <summary>Even a report without actions has a list of them.</summary>
+    /// <summary>The report has a list of actions even if the list is empty.</summary>
     protected virtual bool AlwaysLists => false;
 
     internal bool TryCarry(string action, JsonObject? payload, OnReply? done, OnError? failed)
@@ -31,7 +31,7 @@ public abstract partial class TutorialStage
 
     protected virtual void Gather(List<CarriedAction> carried, CarriedAction action) => carried.Add(action);
 
-    /// <summary>Does nothing the second time.</summary>
+    /// <summary>Sends the report; does nothing the second time.</summary>
     public void Report()
     {
         if (IsReported) return;
@@ -43,7 +43,7 @@ public abstract partial class TutorialStage
             error => carried.Aggregate(false, (handled, action) => (action.Failed?.Invoke(error) ?? false) || handled));
     }
 
-    /// <summary>Each action gets its own reply. One that the server left out gets an empty one: somebody waits for it.</summary>
+    /// <summary>Each action gets its own reply. An action that the server left out gets an empty one, because its caller waits for it.</summary>
     static void Answer(CarriedAction[] carried, JsonObject reply)
     {
         JsonArray? replies = reply.Get<JsonArray>("response");
@@ -53,7 +53,7 @@ public abstract partial class TutorialStage
     internal bool HasUnsentActions => !IsReported && m_Carried.Count > 0;
 }
 
-/// <summary>A stage that counts at once: its lesson can't be given.</summary>
+/// <summary>A stage that is reported as done at once, without its lesson.</summary>
 public sealed class SkipTutorialStage : TutorialStage
 {
     public SkipTutorialStage(TutorialGroupType group) : base(group) => Report();

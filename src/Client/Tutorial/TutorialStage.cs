@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>A lesson: steps that wait for each other. What a step leads to is added when it is done.</summary>
+/// <summary>A lesson: steps that follow one another. A step may add further ones when it is done.</summary>
 public abstract partial class TutorialStage(TutorialGroupType m_TutorialGroup)
 {
     readonly Queue<TutorialStepBase> m_Steps = new();
@@ -13,16 +13,16 @@ public abstract partial class TutorialStage(TutorialGroupType m_TutorialGroup)
     public TutorialStepBase? GetActiveStep() => m_Steps.TryPeek(out TutorialStepBase? step) ? step : null;
     public bool IsCompleted() => m_Steps.Count == 0;
 
-    /// <summary>It teaches in a battle, which can't be lost, and the player can't leave it.</summary>
+    /// <summary>The lesson takes place in a battle that the player can neither lose nor leave.</summary>
     public virtual bool ProtectsBattles => false;
 
     /// <summary>Its battle begins at once, without the player arranging the army.</summary>
     public virtual bool SkipsTactics => false;
 
-    /// <summary>Where a hero stands that the player picks from the list before a battle; none: where the game likes.</summary>
+    /// <summary>The sector for a hero whom the player picks from the list before a battle; null when the game chooses it.</summary>
     public virtual int? SectorOfPickedHero => null;
 
-    /// <summary>Where the lesson has him moved from there. Whoever carries him out of the list puts him there at once.</summary>
+    /// <summary>The sector to which the lesson has this hero moved. If the player drags him out of the list, he is put there at once.</summary>
     public virtual int? SectorOfCarriedHero => null;
 
     internal void TryStartNextStep()
@@ -46,7 +46,7 @@ public abstract partial class TutorialStage(TutorialGroupType m_TutorialGroup)
         TryStartNextStep();
     }
 
-    /// <summary>A battle that ends early goes on with whatever waits for a dialog to close.</summary>
+    /// <summary>When a battle ends early, the lesson goes on with the step that waits for a dialog to close.</summary>
     internal void SkipToDialog()
     {
         if (GetActiveStep()?.GetStepType() == TutorialStepType.CloseDialog) return;

@@ -12,7 +12,7 @@ public abstract class TutorialStepBase
 
     public abstract TutorialStepType GetStepType();
 
-    /// <summary>Whether it asks itself if it is done when this happens.</summary>
+    /// <summary>Whether the step checks if it is done when this happens.</summary>
     public virtual bool Hears(TutorialStepType what) => what == GetStepType();
 
     /// <summary>Shows the player what to do.</summary>
@@ -24,16 +24,16 @@ public abstract class TutorialStepBase
     /// <summary>Asked when an event of the step's type arrives.</summary>
     public virtual bool IsCompleted() => true;
 
-    /// <summary>No: it is done already.</summary>
+    /// <summary>False when the step is done already.</summary>
     public virtual bool IsValidForStart() => true;
 
-    /// <summary>No: nothing in this scene can ever end the step, and the lesson is interrupted.</summary>
+    /// <summary>False when nothing in this scene can ever end the step; then the lesson is interrupted.</summary>
     public virtual bool CanEndIn(string scene) => scene == m_Scene;
 
-    /// <summary>The lesson only waits: meanwhile the game is as it always is.</summary>
+    /// <summary>The lesson only waits: meanwhile the player can do everything as always.</summary>
     public virtual bool LeavesFree => false;
 
-    /// <summary>The only object that a press may reach while this step runs; none: everything can be pressed.</summary>
+    /// <summary>The only object that a press may reach while this step runs; null when everything can be pressed.</summary>
     public SceneObject? GetInteractionLockObject() => m_InteractionLockObject;
     protected void SetInteractionLockObject(SceneObject? item) => m_InteractionLockObject = item;
 
@@ -44,16 +44,16 @@ public abstract class TutorialStepBase
         Start();
     }
 
-    /// <summary>True when that was all: it is over, and its callback has run.</summary>
+    /// <summary>True when the step is over, and its callback has run.</summary>
     internal bool PerformStep()
     {
-        // What follows it may close a dialog, and that is an event again.
+        // The step's callback may close a dialog, which is an event again.
         if (m_IsOver || !IsCompleted()) return false;
         PassOver();
         return true;
     }
 
-    /// <summary>What follows it begins, whether there was anything to do or not.</summary>
+    /// <summary>Ends the step and calls its callback, whether or not there was anything to do.</summary>
     internal void PassOver()
     {
         m_IsOver = true;
@@ -73,7 +73,7 @@ public abstract class TutorialStepBase
 
 public static class TutorialStepExtensions
 {
-    /// <summary>A step and what follows it, in one expression.</summary>
+    /// <summary>Sets the step's callback and returns the step, so that both fit in one expression.</summary>
     public static TStep OnComplete<TStep>(this TStep step, Action action) where TStep : TutorialStepBase
     {
         step.OnCompleteCallback = action;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>What the game tells its lessons. A step waits for one of them.</summary>
+/// <summary>The events that the game reports to its lessons. A step waits for one of them.</summary>
 public enum TutorialStepType
 {
     StageStart, ShowStoryDialogue, UltimateButtonPress, ShowDialog, CloseDialog, ClickButton, EnterScene, ClickMapEpisode,
