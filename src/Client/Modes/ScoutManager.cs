@@ -40,7 +40,7 @@ public sealed class ScoutManager : GameManagerSingleton<ScoutManager>, IGameMana
             ? missions.Select(static mission => mission.MissionTimeout).Append(ServerTime.UtcNow + s_Newest).Min() : default;
     }
 
-    /// <summary>Whatever shows the finds next has to request them again, the player's own and those of the guild.</summary>
+    /// <summary>The next screen that shows finds has to request them again, the player's own and those of the guild.</summary>
     internal void ForgetTimes() => m_MissionsRefreshTime = m_SendRequestRefresh = default;
 
     public bool NeedUpdateMissions() => ServerTime.UtcNow >= m_MissionsRefreshTime;

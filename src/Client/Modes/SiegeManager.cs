@@ -167,7 +167,7 @@ public sealed class SiegeManager : GameManagerSingleton<SiegeManager>, IGameMana
     public void GoOnWithBattle(string episodeId, string token, double damage, int step) =>
         (ActiveBattleToken, ActiveBattleEpisodeId, ActiveBattleDamage, ActiveBattleDmgMultStep) = (token, episodeId, damage, step);
 
-    /// <summary>Whatever shows the places next has to request them again.</summary>
+    /// <summary>The next screen that shows the places has to request them again.</summary>
     public void ClearEpisodesCache()
     {
         m_EpisodesUnderAttackSeasonId = null;

@@ -44,7 +44,7 @@ public sealed class WorldBossesManager : GameManagerSingleton<WorldBossesManager
     public static DateTime NextBoss => SectorsDataStorage.Instance.Records.Where(static sector => sector.CanGenerateWorldBoss())
         .Select(static sector => Helper.ParseGameTimer(sector.BossTimerId!)).DefaultIfEmpty(DateTime.MaxValue).Min();
 
-    /// <summary>A beaten boss has got up again: whatever shows it next has to request its state.</summary>
+    /// <summary>A beaten boss has got up again: the next screen that shows it has to request its state.</summary>
     internal void ForgetTimes() => m_ClosestBossRefreshTime = DateTime.MinValue;
 
     public WorldBossMissionInfo? GetMissionInfo(string? id) => Missions.Find(mission => mission.Id == id);

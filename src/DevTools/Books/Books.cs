@@ -6,12 +6,12 @@ using System.Reflection;
 namespace Tyrmoria.DevTools;
 
 /// <summary>
-/// Everything that the client holds of a player, field by field, one line a value. Whatever a feature adds to the state is in
-/// it without being named here.
+/// Everything that the client knows of a player, field by field, one line for each value. What a feature adds to the state is included without being named
+/// here.
 /// </summary>
 sealed class Books
 {
-    /// <summary>What is no part of the account, or counts by itself until it is read.</summary>
+    /// <summary>Fields that are no part of the account, or that go on counting until they are read.</summary>
     static readonly HashSet<string> s_Local =
     [
         // Switches and marks of this run.
@@ -21,7 +21,7 @@ sealed class Books
         "LastPostedHeroesPowerTime", "m_LastPostedHeroesPower",
         // When the game looks for letters again.
         "m_NextUnreadCheckTime",
-        // Of the scene object that a manager lives on.
+        // Members of the scene object that a manager lives on.
         "Object", "Stage", "IsListening", "Enabled",
     ];
 
@@ -39,8 +39,8 @@ sealed class Books
     /// <summary>"what: here, there" for each value that differs.</summary>
     public IEnumerable<string> Differences(Books other)
     {
-        // What counts up to now is as much later as the other books were read, and two clocks that were set at different moments are never quite the same:
-        // least of all where a call was lost and sent again.
+        // Values that grow with time are later by the time between the reading of both books. Besides, two clocks that were set at different moments are never
+        // quite the same, least of all where a call was lost and sent again.
         TimeSpan apart = TimeSpan.FromSeconds(20) + Stopwatch.GetElapsedTime(Math.Min(m_ReadAt, other.m_ReadAt), Math.Max(m_ReadAt, other.m_ReadAt));
         foreach (string what in m_Lines.Keys.Union(other.m_Lines.Keys))
         {
@@ -65,7 +65,7 @@ sealed class Books
             case bool flag: m_Lines[place] = flag.ToString(); return;
             case IDataStorageObject record: m_Lines[place] = record.Id; return;
         }
-        // Seen from its first place on: what others refer to is named once.
+        // An object is written at the first place where it is found; other places only name it.
         if (!value.GetType().IsValueType && !m_Seen.Add(value)) m_Lines[place] = Name(value);
         else if (value is IDictionary map)
             foreach (DictionaryEntry entry in map) Write($"{place}[{entry.Key}]", entry.Value);

@@ -3,23 +3,25 @@ using Tyrmoria.Battle;
 namespace Tyrmoria.DevTools;
 
 /// <summary>
-/// What enemies are really worth: each mission is fought with enemies of other levels until Auto wins half. Then both sides are as strong, and what the
-/// enemies' power lacks belongs to whoever stands in such fights more often.
+/// Measures what enemies are really worth. Each mission is fought with enemies of other levels until Auto wins half of the fights: then both sides are equally
+/// strong. If their powers differ, the difference is ascribed to the enemies who stand in such fights more often.
 /// </summary>
 sealed class EnemyWorth
 {
-    /// <summary>Levels by which a mission's enemies may differ from usual. Further off other ranks fight, and no player meets them there.</summary>
+    /// <summary>
+    /// Levels by which a mission's enemies may differ from the usual ones. Further off, enemies have other ranks, and no player meets them there.
+    /// </summary>
     const int Far = 10;
 
     const int Processors = 3, Rounds = 500;
     const float FrameSeconds = 1f / 30;
 
-    /// <summary>As if everybody had stood in so many fights more in which his power was true.</summary>
+    /// <summary>Smooths the result, as if each enemy had stood in so many more fights in which his power was true.</summary>
     const double Doubt = 2;
 
     readonly List<(double Own, (string Unit, double Power)[] Enemies)> m_Even = [];
 
-    /// <returns>the mean and the spread of what enemies show who are as strong as this player's squad, as shares of its power</returns>
+    /// <returns>the number of even fights; the mean and the spread of the enemies' power in them, as shares of the squad's power</returns>
     public (int Fights, double Shown, double Spread) Fight(string kept, int repeat)
     {
         using KeptPlayer folder = new(kept);
@@ -40,7 +42,7 @@ sealed class EnemyWorth
         return (shown.Length, Math.Exp(mean), Math.Sqrt(shown.Select(one => (one - mean) * (one - mean)).DefaultIfEmpty().Average()));
     }
 
-    /// <summary>Whom the squad meets last where Auto wins half; none where it always wins, or never.</summary>
+    /// <summary>The enemies of the last stage, at the level where Auto wins half of the fights; null where it always wins, or never.</summary>
     static (string Unit, double Power)[]? FindEven(CampaignMissionConfig mission, PlayerSquadInfo[] squad, int repeat)
     {
         int hard = -Far, easy = Far;
@@ -59,7 +61,7 @@ sealed class EnemyWorth
         bool IsWon(int lower) => Rehearsal.Of(At(lower), squad, UltimateHabit.AtOnce, repeat, frameSeconds: FrameSeconds).Won >= 50;
     }
 
-    /// <summary>By which factor each enemy's power would have to grow to be true, and in how many fights he stood.</summary>
+    /// <summary>The factor by which each enemy's power would have to be multiplied to be true, and the number of fights in which he stood.</summary>
     public IEnumerable<(string Unit, double Factor, int Fights)> Judge()
     {
         Dictionary<string, double> factors = m_Even.SelectMany(static fight => fight.Enemies).Select(static one => one.Unit).Distinct()

@@ -3,12 +3,12 @@ using Tyrmoria.Battle;
 namespace Tyrmoria.DevTools;
 
 /// <summary>
-/// What was there for the first time. A mission, a place, a hero and an enemy are what somebody tells others of: his discoveries. Beside them count
-/// a rank of somebody in the squad, a floor of the Tower, a depth, a league, a great boss's level.
+/// What the simulated player has for the first time. Missions, places, heroes and enemies are discoveries, of which he would tell others. Ranks of the squad's
+/// heroes, floors of the Tower, depths, leagues and levels of great bosses count beside them.
 /// </summary>
 sealed class Firsts
 {
-    /// <summary>The first week is full of everything. How long somebody waits counts from this day on.</summary>
+    /// <summary>Times without anything new count from this day on, because the first week is full of new things.</summary>
     const int Settled = 10;
 
     readonly HashSet<First> m_Seen = [];
@@ -18,10 +18,10 @@ sealed class Firsts
 
     static PlayerProfile Player => PlayerProfile.Instance;
 
-    /// <summary>What is there already is nothing new.</summary>
+    /// <summary>What the player already has isn't new.</summary>
     public void Know() => m_Seen.UnionWith(All());
 
-    /// <summary>He has seen whoever stood there.</summary>
+    /// <summary>The player has seen the enemies of these stages.</summary>
     public void Meet(IMissionConfig mission, int stages)
     {
         for (int stage = 1; stage <= stages; stage++)
@@ -29,7 +29,7 @@ sealed class Firsts
                 .Where(static unit => !unit.IsHeroByDefault()).Select(Name));
     }
 
-    /// <summary>After each visit, since floors are lost with the Tower's season and bosses leave.</summary>
+    /// <summary>Called after each visit, because floors are lost with the Tower's season, and bosses leave.</summary>
     public void Look(int day)
     {
         First[] found = [.. All().Where(m_Seen.Add)];
@@ -39,7 +39,7 @@ sealed class Firsts
         if (found.Any(static one => one.IsMission)) m_Missions.Mark(day);
     }
 
-    /// <summary>What is new since the last call, of a row of missions the first and the last one.</summary>
+    /// <summary>Everything that is new since the last call. Of a row of missions it names the first and the last one.</summary>
     public string Tell()
     {
         string text = string.Join(", ", m_New.GroupBy(static one => one.Kind)
@@ -49,7 +49,7 @@ sealed class Firsts
         return text.Length > 0 ? text : "nothing new";
     }
 
-    /// <param name="day">the last one</param>
+    /// <param name="day">the last day</param>
     public string TellGap(int day) =>
         $"from day {Settled} on without anything new: {m_Any.Tell(day)}\nwithout a new mission, place, hero or enemy: {m_Discoveries.Tell(day)}\n"
             + $"without a new mission: {m_Missions.Tell(day)}";
@@ -79,7 +79,7 @@ sealed class Firsts
 
     readonly record struct First(string Kind, int Number, bool IsDiscovery = false, bool IsMission = false);
 
-    /// <summary>How many days went by without something, and the longest time in a row.</summary>
+    /// <summary>Counts the days without something new, and finds the longest time without it.</summary>
     sealed class Gaps
     {
         int m_Last = Settled, m_Days, m_From, m_Length;

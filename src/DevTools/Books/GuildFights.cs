@@ -2,13 +2,13 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>What somebody fights with his guild: all free attempts against the great bosses and against what the scouts have found.</summary>
+/// <summary>The simulated player's fights with his guild: all free attempts against the great bosses and against what the scouts have found.</summary>
 sealed class GuildFights(Func<IMissionConfig, Outcome> fight)
 {
     static PlayerProfile Player => PlayerProfile.Instance;
     static PlayerArmyInfo Army => Player.GetArmy(PlayerArmyType.Default)!;
 
-    /// <summary>Whether there was anything to fight.</summary>
+    /// <summary>True if there was anything to fight.</summary>
     public bool Visit()
     {
         if (!Player.IsInGuild()) return false;
@@ -43,7 +43,7 @@ sealed class GuildFights(Func<IMissionConfig, Outcome> fight)
         return true;
     }
 
-    /// <summary>Somebody else of the guild may be fighting there just now.</summary>
+    /// <summary>False if the fight can't begin, for example because another member of the guild is fighting there.</summary>
     static bool IsBegun(Action<Action, NetworkRequest.ErrorHandler> begin)
     {
         bool isBegun = false;

@@ -7,7 +7,7 @@ static class Ledger
 
     static PlayerProfile Player => PlayerProfile.Instance;
 
-    /// <param name="work">that earns or pays</param>
+    /// <param name="work">the action that earns or pays</param>
     public static bool Enter(string line, Func<bool> work)
     {
         (long gold, long dust, long crystals) = (Player.Gold, HeroTraining.Dust, Player.Gems);

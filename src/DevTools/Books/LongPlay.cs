@@ -4,12 +4,12 @@ using Tyrmoria.LocalServer;
 namespace Tyrmoria.DevTools;
 
 /// <summary>
-/// A new player who does whatever is allowed, by chance, on a line that loses things, against a server that is killed now and
-/// then. Each day ends while something is on its way. Whenever he comes back, everything that the client held of him has to be what the server tells.
+/// A simulated new player who makes random moves, as far as they are allowed, on a line that loses data, against a server that is killed from time to time.
+/// Each day ends while calls are under way. Whenever he comes back, everything that the client knew of him has to agree with what the server tells.
 /// </summary>
 sealed class LongPlay : IDisposable
 {
-    /// <summary>Of a thousand pieces on the wire.</summary>
+    /// <summary>How many of a thousand pieces of data are lost.</summary>
     const int Losses = 10;
 
     /// <summary>A Monday. Two days later a month ends, and two weeks later a season of the Arena.</summary>
@@ -49,7 +49,7 @@ sealed class LongPlay : IDisposable
 
     static string TimeFile => Path.Combine(Path.GetDirectoryName(GameConfig.LocalServerFile)!, "time");
 
-    /// <param name="days">that pass meanwhile. At noon the server is killed, after midnight the books are compared.</param>
+    /// <param name="days">how many days pass meanwhile. At noon the server is killed, after midnight the books are compared.</param>
     public void Play(int moves, int days)
     {
         for (int day = 0; day < days && Differences.Count == 0; day++)
@@ -73,12 +73,12 @@ sealed class LongPlay : IDisposable
         Move move = m_Moves.First(move => (at -= move.Weight) < 0);
         if (move.Try(m_Dice)) m_Done[move.Name] = m_Done.GetValueOrDefault(move.Name) + 1;
         m_Clock.Advance(TimeSpan.FromSeconds(m_Dice.Next(1, 30)));
-        // Some players wait for each answer, others press the next button.
+        // Some players wait for each reply, others press the next button at once.
         if (m_Dice.Next(3) == 0) m_Session.Settle();
         else FrameLoop.Tick(0.01);
     }
 
-    /// <summary>In the middle of what it does. What has no answer yet is sent again to the next one, or is lost with the client.</summary>
+    /// <summary>Kills the server in the middle of its work. Calls without a reply are sent again to the next server, or are lost with the client.</summary>
     void KillServer()
     {
         m_Server.Kill();
@@ -88,11 +88,12 @@ sealed class LongPlay : IDisposable
         if (m_Dice.Next(2) == 0) ComeBack();
     }
 
-    /// <summary>The player closes the game when all is quiet, and opens it again.</summary>
+    /// <summary>The player closes the game when all calls are answered, and opens it again.</summary>
     void Compare()
     {
         m_Session.Settle();
-        // Asking settles what neighbours have done, and letters about it come a minute later. What is asked after the letters may bring one more.
+        // The first request makes the server work out what neighbours have done, and letters about it come a minute later. Requests after the letters may bring
+        // one more.
         Read();
         m_Clock.Advance(TimeSpan.FromMinutes(1));
         Read();
@@ -101,10 +102,10 @@ sealed class LongPlay : IDisposable
         Differences.AddRange(before.Differences(Read()));
     }
 
-    /// <summary>Some goods and finds change on the hour.</summary>
+    /// <summary>A full hour, because some goods and finds change then.</summary>
     DateTimeOffset NextHour(int later) => new(ServerTime.UtcNow.Date.AddHours(Math.Min(ServerTime.UtcNow.Hour + 1 + later, 23)), TimeSpan.Zero);
 
-    /// <summary>His last presses are from before that time, and the server hears of them when much has begun anew.</summary>
+    /// <summary>The player's last moves are made before that time, but reach the server after it, when many things have been reset.</summary>
     void BeLate(DateTimeOffset time)
     {
         m_Session.Settle();
@@ -119,7 +120,7 @@ sealed class LongPlay : IDisposable
         m_Clock.Set(time.AddSeconds(m_Dice.Next(1, 10)));
     }
 
-    /// <summary>In the morning he opens the game, or finds it as he has left it.</summary>
+    /// <summary>In the morning the player opens the game, or finds it as he has left it.</summary>
     void Sleep()
     {
         WakeAt(m_Clock.GetUtcNow().AddHours(m_Dice.Next(6, 20)));
@@ -140,7 +141,7 @@ sealed class LongPlay : IDisposable
         Returns++;
     }
 
-    /// <summary>A line that lost the question for the time has let the client's clock go wrong by seconds.</summary>
+    /// <summary>If the line has lost the request for the time, the client's clock is wrong by seconds.</summary>
     void LookAtClock() => ServerTime.Update(m_Clock.GetUtcNow().UtcDateTime, 0);
 
     Books Read()
@@ -151,7 +152,7 @@ sealed class LongPlay : IDisposable
         return Books.Of([PlayerProfile.Instance, .. Moves.All.SelectMany(static feature => feature.Books)]);
     }
 
-    /// <summary>The client's time stands still meanwhile: it runs so fast that calls would give up on a server that a busy machine starts slowly.</summary>
+    /// <summary>No frames run meanwhile. The client's time is so fast that its calls would time out while a busy machine starts the server.</summary>
     ServerProcess StartServer()
     {
         ProcessStartInfo program = new("dotnet", [typeof(ServerProcess).Assembly.Location, "--clock", TimeFile]);
@@ -160,7 +161,7 @@ sealed class LongPlay : IDisposable
         return server;
     }
 
-    /// <summary>A client that has to correct itself, or leaves something out, had wrong books before.</summary>
+    /// <summary>If the client has to correct itself, or leaves something out, its books were wrong before.</summary>
     void Hear(LogLevel level, string text)
     {
         if (level >= LogLevel.Warning) FrameLoop.Post(() => Differences.Add(text));

@@ -3,17 +3,19 @@ using Tyrmoria.Game;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Fights that somebody only imagines before he decides. There are many of them, so several run at once, in longer frames than real ones.</summary>
+/// <summary>
+/// Fights that the simulated player imagines before he decides. There are many of them, so several run in parallel, in longer frames than real ones.
+/// </summary>
 static class LookAhead
 {
     const int Processors = 3;
     const float FrameSeconds = 1f / 20;
 
-    /// <summary>Of the enemies: whoever falls so far behind the best squad so far is not looked at again.</summary>
+    /// <summary>A share of the enemies: a squad that is so far behind the best one isn't tried again.</summary>
     const double Clearly = 0.12;
 
-    /// <summary>How far each of these squads comes on the mean.</summary>
-    /// <param name="best">how far the best one has come so far</param>
+    /// <summary>How far each of these squads comes on average.</summary>
+    /// <param name="best">how far the best squad has come so far</param>
     public static double[] Far(IMissionConfig mission, IEnumerable<(UnitInfo Hero, int Cell)[]> squads, int looks, Random dice, double best = 0) =>
     [
         .. squads.Select(squad => (Squad: squad, Seed: dice.Next())).ToArray().AsParallel().AsOrdered().WithDegreeOfParallelism(Processors).Select(one =>

@@ -4,8 +4,8 @@ using System.Net.Sockets;
 namespace Tyrmoria.DevTools;
 
 /// <summary>
-/// A wire between the client and its server that cuts the connection now and then: before a call has arrived, or after the
-/// server has worked on it and before the client hears of it. The address stays while servers come and go.
+/// A connection between the client and its server that breaks from time to time: before a call has arrived, or after the server has handled it and before the
+/// client gets the reply. The address stays the same when another server takes over.
 /// </summary>
 sealed class LossyLine : IDisposable
 {
@@ -14,7 +14,7 @@ sealed class LossyLine : IDisposable
     volatile int m_ServerPort;
     int m_Losses;
 
-    /// <param name="seed">of what gets lost</param>
+    /// <param name="seed">of the random losses</param>
     public LossyLine(int seed)
     {
         m_Dice = new Random(seed);
@@ -26,10 +26,10 @@ sealed class LossyLine : IDisposable
     public string Address { get; }
     public int Losses => m_Losses;
 
-    /// <summary>How many of a thousand pieces are lost.</summary>
+    /// <summary>How many of a thousand pieces of data are lost.</summary>
     public int LossPerMille { get; set; }
 
-    /// <summary>Where the wire leads from now on.</summary>
+    /// <summary>Sets the server to which the connection leads from now on.</summary>
     public void LeadTo(string server) => m_ServerPort = new Uri(server).Port;
 
     public void Dispose() => m_Listener.Stop();

@@ -3,22 +3,21 @@ using System.Reflection;
 namespace Tyrmoria.DevTools;
 
 /// <summary>
-/// What a player can do in one feature. Each public method <c>bool Name(Random dice)</c> of a class like this is a move:
-/// it does something that is allowed just now, as the feature's screens would, or answers false. The classes are found by
-/// themselves; one file in <c>Books/Moves</c> is all that a feature needs.
+/// What a player can do in one feature. Each public method <c>bool Name(Random dice)</c> of a class like this is a move: it does something that is allowed just
+/// now, as the feature's screens would, or returns false. The classes are found by reflection; one file in <c>Books/Moves</c> is all that a feature needs.
 /// </summary>
 abstract class Moves
 {
-    /// <summary>Asks the server for what the feature needs at each start, beside the profile.</summary>
+    /// <summary>Requests what the feature needs at each start, beside the profile.</summary>
     public virtual void Load() { }
 
     /// <summary>The managers whose state has to agree with the server's, beside the profile.</summary>
     public virtual IEnumerable<object> Books => [];
 
-    /// <summary>Reads whatever begins anew with a day or grows by itself, so that it is reckoned up to now.</summary>
+    /// <summary>Updates everything that is reset each day or grows by itself, so that it is correct at this moment.</summary>
     public virtual void CatchUp() { }
 
-    /// <summary>What stands in the summary at the end.</summary>
+    /// <summary>Lines for the summary at the end.</summary>
     public virtual IEnumerable<string> Tell() => [];
 
     public static Moves[] All { get; } =

@@ -1,24 +1,26 @@
 namespace Tyrmoria.DevTools;
 
-/// <summary>What somebody buys who knows the game, once his squad has no use for his gold.</summary>
-/// <param name="settle">waits until the server has heard of everything</param>
+/// <summary>What an experienced player buys when his squad has no use for his gold.</summary>
+/// <param name="settle">waits until the server has answered everything</param>
 sealed class Purchases(Action settle)
 {
-    /// <summary>Nobody needs more heroes than he could ever raise.</summary>
+    /// <summary>How many heroes are released to make room: the player has more of them than he could ever raise.</summary>
     const int Spare = 10;
     const int NearlyAffordable = 2;
 
-    /// <summary>In crystals: the cart that he pays for, and the level of the mine that he doesn't save for.</summary>
+    /// <summary>
+    /// In crystals: up to the first price the player has the cart at once, and above the second one he doesn't save for the next level of the mine.
+    /// </summary>
     const int CheapCart = 60, DearMine = 400;
 
-    /// <summary>The share of his gold that he spends on new goods without thinking.</summary>
+    /// <summary>The share of his gold that the player spends on new goods without thinking.</summary>
     const double CheapRenewal = 0.1;
 
     static PlayerProfile Player => PlayerProfile.Instance;
     static MarketManager Market => MarketManager.Instance;
     static PromoOffersManager Offers => PromoOffersManager.Instance;
 
-    /// <summary>A cart that costs little comes at once. What the next level of the mine doesn't need calls heroes.</summary>
+    /// <summary>Has the cart at once while that costs little. Crystals that the next level of the mine doesn't need are spent on heroes.</summary>
     public void SpendCrystals()
     {
         while (Player.IdleGrindInfo.GetInstantCollectPrice() <= CheapCart && Ledger.Enter("cart at once", static () =>
@@ -33,7 +35,7 @@ sealed class Purchases(Action settle)
         while (Player.Gems >= saved + stone.CrystalsForSingleExchange && Break(stone)) { }
     }
 
-    /// <summary>All stones that he holds become heroes.</summary>
+    /// <summary>Breaks all stones that the player has.</summary>
     public void BreakStones()
     {
         foreach (SoulStoneData stone in SoulStonesDataStorage.Instance.GetData())
@@ -48,7 +50,7 @@ sealed class Purchases(Action settle)
         return isBroken;
     }
 
-    /// <summary>Bargains for whatever else than gold.</summary>
+    /// <summary>Buys offers that cost something other than gold.</summary>
     public void TakeOffers()
     {
         Offers.RefreshOffers(force: false);
@@ -62,7 +64,10 @@ sealed class Purchases(Action settle)
             });
     }
 
-    /// <summary>The most useful thing that the markets have for him, but for no gold that a hero waits for. For what he can nearly afford he saves.</summary>
+    /// <summary>
+    /// Buys the most useful thing that the markets have, but not with gold that a hero's level needs. If the player can nearly afford the best thing, he saves
+    /// for it.
+    /// </summary>
     public bool TryBuy()
     {
         UnitInfo? next = HeroCare.Next();
@@ -83,7 +88,7 @@ sealed class Purchases(Action settle)
         return false;
     }
 
-    /// <summary>Other goods come at once when they cost next to nothing for him, and he lacks dust.</summary>
+    /// <summary>Renews the market's goods when that costs next to nothing for the player, and a hero can still be raised with dust.</summary>
     public bool TryRenew()
     {
         if (HeroCare.Next() is null || Market.GetAssortment(MarketViewMode.Default) is null
@@ -100,12 +105,12 @@ sealed class Purchases(Action settle)
     static string Kind(MarketLotItem lot) =>
         lot.m_LootboxId ?? (lot.m_EquipmentId is not null ? "clothes" : MaterialsDataStorage.Instance.GetById(lot.m_MaterialId)?.MaterialType.ToString()) ?? "";
 
-    /// <summary>Which nobody gives away who can raise somebody with it.</summary>
+    /// <summary>The price is memory dust, which the player keeps while he can raise a hero with it.</summary>
     static bool IsForDust(MarketLotItem lot) => MaterialsDataStorage.Instance.GetById(lot.m_PriceMaterial)?.MaterialType == MaterialType.UnitLevelingDust;
 
     static bool IsInReach(MarketLotItem lot) => lot.m_PriceGold > 0 ? lot.m_PriceGold <= Player.Gold * NearlyAffordable : Market.CanPurchase(lot, false);
 
-    /// <summary>How much he wants it; 0 for what he can do without.</summary>
+    /// <summary>How much the player wants the thing; 0 if he can do without it.</summary>
     static int Use(MarketLotItem lot)
     {
         if (EquipmentDataStorage.Instance.GetById(lot.m_EquipmentId) is { } item)
@@ -122,7 +127,7 @@ sealed class Purchases(Action settle)
         };
     }
 
-    /// <summary>The weakest go home, and leave a little dust.</summary>
+    /// <summary>Releases the weakest heroes, who leave a little dust.</summary>
     void MakeRoom()
     {
         HeroRelease.Release([.. Player.PlayerHeroes.Values.Where(static hero => !Player.IsHeroInAnyArmy(hero))

@@ -2,10 +2,10 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>What a fight is like with an army, on the mean of many.</summary>
-/// <param name="Won">in percent, like the health</param>
-/// <param name="Health">what the squad had left at its worst moment, the fallen included</param>
-/// <param name="Fallen">heroes</param>
+/// <summary>The average result of many simulated fights with an army.</summary>
+/// <param name="Won">victories, in percent</param>
+/// <param name="Health">the squad's health at its worst moment, in percent, the fallen included</param>
+/// <param name="Fallen">the number of fallen heroes</param>
 readonly record struct Rehearsal(double Won, double Health, double Fallen, double Seconds)
 {
     public static Rehearsal Of(IMissionConfig mission, IReadOnlyList<ISquad> army,

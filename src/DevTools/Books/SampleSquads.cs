@@ -2,12 +2,12 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Squads of equally grown heroes, to compare who they are and not what became of them.</summary>
+/// <summary>Squads of equally trained heroes, to compare the heroes and not their training.</summary>
 static class SampleSquads
 {
     const int UsualRank = 5, AbilityLevel = 4;
 
-    /// <summary>The places of a row in the order in which they are taken. Who doesn't fit into his row stands in the middle.</summary>
+    /// <summary>The cells of each row, in the order in which they are taken. A hero who finds no place in his row stands in the middle.</summary>
     static readonly int[] s_Front = [1, 0, 2, 4, 3, 5], s_Back = [7, 6, 8, 4, 3, 5];
 
     public static List<PlayerSquadInfo> Of(IEnumerable<string> names, int level, int rank = UsualRank, int abilities = AbilityLevel) =>
@@ -28,7 +28,7 @@ static class SampleSquads
 
     public static double Power(this List<PlayerSquadInfo> squad) => squad.Sum(static one => one.GetPower());
 
-    /// <summary>A fight against them, as in the Arena.</summary>
+    /// <summary>A fight against this squad, as in the Arena.</summary>
     public static PvPMissionConfig Fight(List<PlayerSquadInfo> others) =>
         new(new Opponent(others), GameData.Instance.PvPData.PvpBattleTimeLimit, PvpBattleType.Default);
 

@@ -5,10 +5,10 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>A client without a window on its way into the game: finds its server, logs in, downloads, reads the player.</summary>
+/// <summary>A client without a window: it finds its server, logs in, downloads the balance, and reads the player.</summary>
 sealed class Session
 {
-    /// <summary>Frames pass so much faster than time: nobody looks at the pauses between two attempts.</summary>
+    /// <summary>Frames run so much faster than real time, because nobody watches the pauses between two attempts.</summary>
     const double Speed = 20;
     static readonly TimeSpan s_Patience = TimeSpan.FromMinutes(1);
 
@@ -23,7 +23,7 @@ sealed class Session
         RequestsManager.OnErrorOccured += error => m_Refusal = error;
     }
 
-    /// <summary>Into the game, or anew as after the player has closed it.</summary>
+    /// <summary>Enters the game, or enters it again as after the player has closed it.</summary>
     public void Begin(string address)
     {
         RequestsManager.Instance.StopAndReset();
@@ -41,10 +41,10 @@ sealed class Session
         Settle();
     }
 
-    /// <summary>All that was sent is answered.</summary>
+    /// <summary>Waits until all ordered calls are answered.</summary>
     public void Settle()
     {
-        // What changes at the end of a frame is sent in the next one.
+        // Changes that are collected at the end of a frame are sent in the next one.
         FrameLoop.Tick(0);
         Until(static () => !RequestsManager.Instance.HasAnyOrderedRequests());
     }
@@ -68,7 +68,7 @@ sealed class Session
         throw new SessionFailure(refusal.DumpDebugInfo(onlyErrorDump: false));
     }
 
-    /// <summary>As a locked screen waits for its answer.</summary>
+    /// <summary>Waits for a reply, as a locked screen does.</summary>
     public void Wait(Action<Action> ask)
     {
         bool isDone = false;

@@ -3,17 +3,17 @@ using Tyrmoria.LocalServer;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>What somebody fights beside the campaign: all that Arena, dungeons and Tower let him try, with the squad that he has.</summary>
+/// <summary>The simulated player's fights beside the campaign: all that Arena, dungeons and Tower allow, with the squad that he has.</summary>
 sealed class SideFights(Random dice, Func<IMissionConfig, Outcome> fight)
 {
-    /// <summary>How much the stronger one's chances grow with his power, as measured in fights.</summary>
+    /// <summary>How strongly the chances of a victory depend on the ratio of the powers, as measured in fights.</summary>
     const int StrengthInArena = 6;
 
     static PlayerProfile Player => PlayerProfile.Instance;
     static DungeonsManager Dungeons => DungeonsManager.Instance;
     static PlayerArmyInfo Army => Player.GetArmy(PlayerArmyType.Default)!;
 
-    /// <summary>Whether there was anything to fight.</summary>
+    /// <summary>True if there was anything to fight.</summary>
     public bool Visit()
     {
         bool isDone = false;
@@ -21,7 +21,7 @@ sealed class SideFights(Random dice, Func<IMissionConfig, Outcome> fight)
         return isDone;
     }
 
-    /// <summary>Against whoever promises most, by what a victory would bring, a defeat would cost, and the powers.</summary>
+    /// <summary>Fights the most promising opponent, by what a victory would bring, what a defeat would cost, and the powers.</summary>
     bool FightInArena()
     {
         if (!Player.IsPvPAvailable() || !PvpManager.Instance.IsInited
@@ -48,7 +48,7 @@ sealed class SideFights(Random dice, Func<IMissionConfig, Outcome> fight)
         return (odds * ArenaRules.Stake(own, theirs) - ArenaRules.DefeatStake(own, theirs)) / (1 + odds);
     }
 
-    /// <summary>Into the deepest depth that is open: its finished stages pay also when the last one is lost.</summary>
+    /// <summary>Fights in the deepest depth that is open: its finished stages pay even if the last one is lost.</summary>
     bool GoBelow()
     {
         if (!Dungeons.IsInited || !Dungeons.CanEnterAnyDungeon()) return false;
@@ -62,7 +62,7 @@ sealed class SideFights(Random dice, Func<IMissionConfig, Outcome> fight)
         return true;
     }
 
-    /// <summary>As high as he gets. Whoever loses comes back at his next visit.</summary>
+    /// <summary>Climbs as high as possible. After a defeat the player comes back at his next visit.</summary>
     bool Climb()
     {
         Player.Tower.TryResetTowerSeason();
@@ -90,13 +90,13 @@ sealed class SideFights(Random dice, Func<IMissionConfig, Outcome> fight)
         return isWon;
     }
 
-    /// <summary>Those who stay at home, because the floor lets in only so many of their kind: the weakest.</summary>
+    /// <summary>The heroes who stay at home because the floor lets in only so many of their kind: the weakest.</summary>
     static IEnumerable<(UnitInfo, int)> TooMany(TowerStageData floor) =>
         floor.Conditions.SelectMany(static condition => Army.m_Squads.Where(squad => condition.Concerns(squad.m_Hero.GetData()!))
             .OrderByDescending(static squad => squad.GetPower()).Skip(condition.m_HeroesAmount))
             .Distinct().Select(static squad => (squad.m_Hero, squad.m_SquadIndex));
 
-    /// <summary>Of the second squad: the strongest whom the floor lets in as well.</summary>
+    /// <summary>The strongest other hero whom the floor lets in.</summary>
     static UnitInfo? BestGuest(TowerStageData floor, UnitInfo[] others) => Player.PlayerHeroes.Values
         .Where(hero => !Army.HasUnit(hero) && !others.Contains(hero) && floor.Conditions.All(condition =>
             !condition.Concerns(hero.GetData()!) || Army.m_Squads.Count(squad => condition.Concerns(squad.m_Hero.GetData()!)) < condition.m_HeroesAmount))
@@ -117,5 +117,5 @@ sealed class SideFights(Random dice, Func<IMissionConfig, Outcome> fight)
     }
 }
 
-/// <param name="Stages">that were finished</param>
+/// <param name="Stages">the number of finished stages</param>
 readonly record struct Outcome(bool IsWon, int Stages, double Far);

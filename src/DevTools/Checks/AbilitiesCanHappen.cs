@@ -2,10 +2,10 @@ using System.Text.Json;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Every ability fires at some time, and does something that a battle knows.</summary>
+/// <summary>Every ability is triggered at some time, and has only effects that a battle knows.</summary>
 sealed class AbilitiesCanHappen : ICheck
 {
-    /// <summary>Between the end of an ultimate's pause and the moment in which it works.</summary>
+    /// <summary>The time between the end of an ultimate's cooldown and the moment in which it works.</summary>
     const float CastSeconds = 1;
 
     public IEnumerable<string> Run(JsonElement balance)
@@ -26,8 +26,8 @@ sealed class AbilitiesCanHappen : ICheck
     }
 
     /// <summary>
-    /// What doesn't pile up is ignored while the same still works, and nobody presses a portrait for that. One that only grows longer with its level
-    /// can't help it, and its text says so.
+    /// An effect that doesn't stack is ignored while the same effect still works, so nobody would press the portrait for it. An effect that lasts longer with
+    /// each level is allowed, and its text says so.
     /// </summary>
     static bool OutlastsItsPause(AbilityData ability) => ability.IsUltimate() && ability.Effects.SelectMany(static effect => effect.m_Impacts)
         .OfType<AbilityStackedImpactData>().Any(impact => impact.MaxStacks(1) == 1 && impact.m_Duration.m_Data.Length == 1

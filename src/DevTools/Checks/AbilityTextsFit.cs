@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>The places in an ability's texts name numbers that the ability has. Whoever changes a sentence forgets this most.</summary>
+/// <summary>The placeholders in an ability's texts name numbers that the ability has. This is easily forgotten when a sentence is changed.</summary>
 sealed partial class AbilityTextsFit : ICheck
 {
     public IEnumerable<string> Run(JsonElement balance)
@@ -25,7 +25,10 @@ sealed partial class AbilityTextsFit : ICheck
         }
     }
 
-    /// <summary>Who reads of a chance with each blow, or of low health, counts on it each time. Whoever strikes himself has no second time.</summary>
+    /// <summary>
+    /// If a text speaks of a chance with each blow, or of low health, players expect the ability each time, so the text has to mention its cooldown. An ability
+    /// with which a unit hits itself has no second time.
+    /// </summary>
     static bool RestsUntold(AbilityData ability, string text) =>
         ability.Activation?.ActivationType() is not (AbilityActivationType.Passive or AbilityActivationType.Interval)
         && ability.Cooldown.Value(1) > 0 && !text.Contains("{cooldown}", StringComparison.Ordinal)

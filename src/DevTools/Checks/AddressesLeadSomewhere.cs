@@ -3,7 +3,7 @@ using Tyrmoria.Engine;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Behind every address that is written out stands something of ours: a drawing, a figure, an effect, a sound, a layout.</summary>
+/// <summary>Every address that is written out leads to something of ours: a drawing, a figure, an effect, a sound, a layout.</summary>
 sealed class AddressesLeadSomewhere : ICheck
 {
     public IEnumerable<string> Run(JsonElement balance)

@@ -2,10 +2,10 @@ using System.Text.Json;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Finds values in the balance document by the way to them: "lootboxes/loots/loot_id".</summary>
+/// <summary>Finds values in the balance document by their path: "lootboxes/loots/loot_id".</summary>
 static class BalanceTree
 {
-    /// <summary>All values at the end of the way, each with the id of the record that it belongs to.</summary>
+    /// <summary>All values at the end of the path, each with the id of the record that it belongs to.</summary>
     public static IEnumerable<(string? Record, JsonElement Value)> Walk(JsonElement balance, string way) =>
         Walk(balance, way.Split('/'), 0, null);
 

@@ -4,7 +4,7 @@ using System.Reflection.PortableExecutable;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>The texts that are built into the program, so that nobody keeps a second list of the ids and keys that it knows.</summary>
+/// <summary>The string literals of the program, so that the ids and keys that it knows need no second list.</summary>
 static class BuiltInTexts
 {
     public static IEnumerable<(string Text, string File)> All() => Directory.EnumerateFiles(AppContext.BaseDirectory, "Tyrmoria.*.dll")

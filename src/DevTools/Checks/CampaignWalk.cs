@@ -1,6 +1,6 @@
 namespace Tyrmoria.DevTools;
 
-/// <summary>The campaign from the first mission to the last: who stands there, and how strong each of them is.</summary>
+/// <summary>The campaign from the first mission to the last: its enemies, and how strong each of them is.</summary>
 static class CampaignWalk
 {
     public static void Print(TextWriter output)
@@ -16,7 +16,7 @@ static class CampaignWalk
             }
     }
 
-    /// <summary>Equal enemies together: "3 e_grunt 107, e_spore 91".</summary>
+    /// <summary>Equal enemies are named together: "3 e_grunt 107, e_spore 91".</summary>
     static string Stage(List<SquadData>? squads) =>
         string.Join(", ", (squads ?? []).GroupBy(Name).Select(static equal => equal.Count() > 1 ? $"{equal.Count()} {equal.Key}" : equal.Key));
 

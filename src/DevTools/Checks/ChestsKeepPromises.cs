@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Screens show a chest's money as "~3, 100%": then there is always some in it, and about as much.</summary>
+/// <summary>Screens show a chest's money as "~3, 100%". So there must always be some in it, and the amount must not vary much.</summary>
 sealed class ChestsKeepPromises : ICheck
 {
     const int MostTimes = 3;

@@ -1,7 +1,7 @@
 namespace Tyrmoria.DevTools;
 
 /// <summary>
-/// What chests and loots give on average, by the names of a price list: a material's id, "item Rare" for clothes and "soul Rare" for somebody's souls.
+/// What chests and loots give on average, by the names of a price list: a material's id, "item Rare" for equipment and "soul Rare" for a hero's souls.
 /// </summary>
 static class Contents
 {
@@ -14,7 +14,7 @@ static class Contents
         .. chest.m_LootList.SelectMany(static loot => Of(LootsDataStorage.Instance.GetById(loot.m_Id)!).Select(one => (one.Thing, one.Amount * loot.m_Chance))),
     ];
 
-    /// <summary>One of its entries is given.</summary>
+    /// <summary>A loot gives one of its entries.</summary>
     public static IEnumerable<(string Thing, double Amount)> Of(LootData loot)
     {
         double all = loot.m_Equipment.Sum(static entry => (double)entry.m_Weight) + loot.m_Materials.Sum(static entry => (double)entry.m_Weight);

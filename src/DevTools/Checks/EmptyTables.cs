@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>A table without records leaves a screen empty. Only what developers test with may be missing.</summary>
+/// <summary>A table without records leaves a screen empty. Only tables for developers' tests may be empty.</summary>
 sealed class EmptyTables : ICheck
 {
     static readonly string[] s_Rules = ["fuse_units", "equipment_attributes_reroll", "mission_economic_zones", "hero_decomposition"];

@@ -4,7 +4,7 @@ using Tyrmoria.Engine;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>A figure can do what its unit is asked for in a battle, and a blow has a moment in which it lands.</summary>
+/// <summary>A figure has a clip for everything that its unit does in a battle, and a blow has a moment in which it hits.</summary>
 sealed class FiguresHaveClips : ICheck
 {
     static readonly string[] s_Always = ["idle", "walking", "death", "victory", "summon", "resurrect"];
@@ -23,7 +23,7 @@ sealed class FiguresHaveClips : ICheck
         }
     }
 
-    /// <summary>Archers strike with their hands when somebody stands before them.</summary>
+    /// <summary>Archers strike with their hands when an enemy stands before them.</summary>
     static IEnumerable<string> Blows(UnitData unit) =>
         ((string[])["attack_melee", .. unit.IsRanged() ? ["attack_range"] : Array.Empty<string>()])
         .Concat(unit.Abilities.Select(AbilitiesDataStorage.Instance.GetById).Select(static ability => ability?.Animation).OfType<string>());

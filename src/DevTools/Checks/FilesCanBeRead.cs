@@ -6,7 +6,7 @@ using Tyrmoria.Game;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Places, effects, layouts and sounds say what the game understands: it would do without those that don't.</summary>
+/// <summary>Places, effects, layouts and sounds contain only what the game understands: it would leave out the rest.</summary>
 sealed class FilesCanBeRead : ICheck
 {
     readonly ConcurrentQueue<string> m_Problems = [];

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Every item is given by some loot: one that nobody ever sees was written for nothing.</summary>
+/// <summary>Every item is given by some loot: otherwise no player would ever see it.</summary>
 sealed class ItemsCanBeFound : ICheck
 {
     public IEnumerable<string> Run(JsonElement balance)

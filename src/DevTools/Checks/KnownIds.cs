@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Some records are known to the program by their id.</summary>
+/// <summary>The program names some records by their id: these must exist.</summary>
 sealed class KnownIds : ICheck
 {
     public IEnumerable<string> Run(JsonElement balance)

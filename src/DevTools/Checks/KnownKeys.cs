@@ -3,10 +3,10 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>A key that nothing asks for is a typing error: the record goes without it, and nobody would notice.</summary>
+/// <summary>A key that no code asks for is a typing error: the record lacks the value, and nobody would notice.</summary>
 sealed class KnownKeys : ICheck
 {
-    /// <summary>All of them take turns, so nobody calls one by its name.</summary>
+    /// <summary>The entries under this key take turns, so no code names one of them.</summary>
     const string Families = "families";
 
     public IEnumerable<string> Run(JsonElement balance)
@@ -18,11 +18,11 @@ sealed class KnownKeys : ICheck
         // "rare_dust_id": the quality is put before it.
         string[] composed = [.. known.Where(static text => text.Length > 4 && text[0] == '_')];
         JsonObject[] sources = [.. ContentFolder.Files("balance", "*.json").Select(SourceFile.Parse)];
-        // Whatever a line names: "weapon": "sword" asks for the sword.
+        // A text in the files may also name a key: "weapon": "sword" asks for the sword.
         known.UnionWith(sources.SelectMany(Texts));
         known.UnionWith(SourceFile.Read("ids").Select(static name => name.Key));
         foreach (JsonObject source in sources)
-            // What stands at the top is the name of a record.
+            // The keys at the top are names of records.
             foreach ((_, JsonNode? record) in source)
                 foreach ((string key, JsonNode at) in Keys(record))
                     if (!known.Contains(key.Split(' ')[0]) && !composed.Any(key.EndsWith)

@@ -4,8 +4,8 @@ using System.Text.RegularExpressions;
 namespace Tyrmoria.DevTools;
 
 /// <summary>
-/// Every other language has the same places for numbers and names as the English texts, and the same markup. They may stand
-/// in another order. A text that nobody has translated yet is empty or missing, and shown in English.
+/// Every other language has the same placeholders for numbers and names as the English texts, and the same markup. They may stand in another order. A text that
+/// isn't translated yet is empty or missing, and shown in English.
 /// </summary>
 sealed partial class LanguagesMatch : ICheck
 {

@@ -1,9 +1,9 @@
 namespace Tyrmoria.DevTools;
 
-/// <summary>Heroes rise, learn from scrolls and each other, and are let go.</summary>
+/// <summary>Heroes rise in rank, learn from scrolls and each other, and are released.</summary>
 sealed class AcademyMoves : Moves
 {
-    /// <summary>So many stay, to fight and to be dressed.</summary>
+    /// <summary>So many heroes always stay, to fight and to be dressed.</summary>
     const int Fewest = 6;
 
     static PlayerProfile Player => PlayerProfile.Instance;
@@ -27,7 +27,7 @@ sealed class AcademyMoves : Moves
         if (lessons.Length == 0) return false;
         (UnitInfo pupil, IAbilityUpgradeResource by) = lessons[dice.Next(lessons.Length)];
         if (!Player.EnoughGold(AbilityTraining.PriceOf(by))) return false;
-        // Nothing else can be pressed before the answer is there.
+        // No other button can be pressed before the reply arrives.
         bool isAsked = false;
         Session.Current.Wait(done =>
         {

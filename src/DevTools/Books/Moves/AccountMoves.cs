@@ -1,6 +1,6 @@
 namespace Tyrmoria.DevTools;
 
-/// <summary>Name, avatar, and the power that ratings live on.</summary>
+/// <summary>Name, avatar, and the power that the ratings need.</summary>
 sealed class AccountMoves : Moves
 {
     static PlayerProfile Player => PlayerProfile.Instance;

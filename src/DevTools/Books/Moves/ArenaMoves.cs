@@ -3,7 +3,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Fights in the Arena, whose outcome is drawn, and what is paid for there.</summary>
+/// <summary>Fights in the Arena with a random outcome, and what is paid for there.</summary>
 sealed class ArenaMoves : Moves
 {
     static PvpManager Arena => PvpManager.Instance;
@@ -11,7 +11,7 @@ sealed class ArenaMoves : Moves
 
     public override void Load() => Arena.TryUpdateSeasonInfo();
 
-    /// <summary>Whoever looks into the Arena hears who has knocked since.</summary>
+    /// <summary>The Arena's replies also tell the results of attacks on the player.</summary>
     public override void CatchUp()
     {
         // A new season may have begun while the client stayed open.

@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Fights against the great bosses, whose outcome is drawn.</summary>
+/// <summary>Fights against the great bosses with a random outcome.</summary>
 sealed class BossMoves : Moves
 {
     static PlayerProfile Player => PlayerProfile.Instance;
@@ -24,7 +24,8 @@ sealed class BossMoves : Moves
         army.Save();
         Session.Current.Wait(done => WorldBossKind.Begin(boss, price, CampaignBattles.UnitsCheck(army), () =>
         {
-            // Some give it up by closing the game. The next one gives a price back, which this one doesn't know.
+            // Some players give up a fight by closing the game. Only free fights are given up here: the next one returns a price, and this client doesn't know
+            // of it.
             if (price == 0 && dice.Next(8) == 0)
             {
                 done();

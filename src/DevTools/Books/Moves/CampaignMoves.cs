@@ -9,7 +9,7 @@ sealed class CampaignMoves : Moves
     public bool WinMission(Random dice)
     {
         if (Begin(dice) is not var (mission, difficulty)) return false;
-        // The next mission opens when the result dialog has its answer.
+        // The next mission opens when the result dialog has its reply.
         Session.Current.Wait(done => CampaignBattles.Win(mission, difficulty, mission.GetStagesAmount(difficulty), _ => done()));
         return true;
     }
@@ -33,7 +33,7 @@ sealed class CampaignMoves : Moves
         return false;
     }
 
-    /// <summary>A mission that was only looked at has a record as well.</summary>
+    /// <summary>A mission that the player has only looked at has a record as well, so all of them get one.</summary>
     public override void CatchUp()
     {
         foreach (MissionData mission in MissionsDataStorage.Instance.Records) Player.GetMissionInfo(mission.Id);

@@ -1,6 +1,6 @@
 namespace Tyrmoria.DevTools;
 
-/// <summary>Fights in the dungeons, whose outcome is drawn: won, lost on some stage, or broken off and given up.</summary>
+/// <summary>Fights in the dungeons with a random outcome: won, lost on some stage, or interrupted and given up.</summary>
 sealed class DungeonMoves : Moves
 {
     static DungeonsManager Dungeons => DungeonsManager.Instance;

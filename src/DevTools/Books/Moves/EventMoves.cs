@@ -1,6 +1,6 @@
 namespace Tyrmoria.DevTools;
 
-/// <summary>Behind the Portal: slabs are broken, quests are done, and whatever is at hand is cooked.</summary>
+/// <summary>Events behind the Portal: slabs are broken, quests are done, and everything that can be cooked is cooked.</summary>
 sealed class EventMoves : Moves
 {
     static PlayerProfile Player => PlayerProfile.Instance;
@@ -9,7 +9,7 @@ sealed class EventMoves : Moves
 
     public override IEnumerable<object> Books => [EventsManager.Instance];
 
-    /// <summary>What is over is forgotten, what has begun is asked for: nobody else tells the client of either.</summary>
+    /// <summary>Forgets events that are over and requests those that have begun, because no screen does so here.</summary>
     public override void CatchUp()
     {
         if (!EventsManager.Instance.NeedUpdateEvents() && EventsManager.Instance.GetActiveEvent()?.NeedUpdateState() == false) return;
@@ -17,7 +17,7 @@ sealed class EventMoves : Moves
         Load();
     }
 
-    /// <summary>The event that is on, with all that the server tells of it.</summary>
+    /// <summary>The active event with its complete state, or null.</summary>
     T? Visit<T>() where T : EventInfo
     {
         CatchUp();

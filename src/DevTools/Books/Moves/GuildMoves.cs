@@ -1,6 +1,6 @@
 namespace Tyrmoria.DevTools;
 
-/// <summary>Guilds are joined, asked, founded, ruled and left.</summary>
+/// <summary>Guilds are joined, asked, founded, changed and left.</summary>
 sealed class GuildMoves : Moves
 {
     static GuildManager Guilds => GuildManager.Instance;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.DevTools;
 
-/// <summary>The player reads his letters and takes what lies in them.</summary>
+/// <summary>The player reads his letters and takes their gifts.</summary>
 sealed class MailMoves : Moves
 {
     static MailManager Mail => MailManager.Instance;
@@ -11,7 +11,7 @@ sealed class MailMoves : Moves
 
     static void Update()
     {
-        // Counting comes first: it is the moment when letters arrive.
+        // The number of letters is requested first, because this call makes new letters arrive.
         Mail.UpdateUnreadCounter(force: true);
         Mail.TryUpdateMail(-1);
     }

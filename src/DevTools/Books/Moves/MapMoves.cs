@@ -1,6 +1,6 @@
 namespace Tyrmoria.DevTools;
 
-/// <summary>What lies around on the world map.</summary>
+/// <summary>The chests on the world map.</summary>
 sealed class MapMoves : Moves
 {
     static PlayerProfile Player => PlayerProfile.Instance;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.DevTools;
 
-/// <summary>Both markets: things are bought, other goods are asked for, ore is sold.</summary>
+/// <summary>Both markets: goods are bought and renewed, and ore is sold.</summary>
 sealed class MarketMoves : Moves
 {
     static MarketManager Market => MarketManager.Instance;

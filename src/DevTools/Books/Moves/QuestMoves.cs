@@ -1,6 +1,6 @@
 namespace Tyrmoria.DevTools;
 
-/// <summary>The player claims what he has done, and comes for the gifts of the calendar.</summary>
+/// <summary>The player claims quests that are done, and collects the gifts of the calendar.</summary>
 sealed class QuestMoves : Moves
 {
     static QuestsManager Manager => QuestsManager.Instance;

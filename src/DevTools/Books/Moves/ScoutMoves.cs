@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>What the player's scouts have found, and the finds of others, in fights whose outcome is drawn.</summary>
+/// <summary>Fights against the enemies whom the player's scouts or his guild have found, with a random outcome.</summary>
 sealed class ScoutMoves : Moves
 {
     static PlayerProfile Player => PlayerProfile.Instance;
@@ -12,7 +12,7 @@ sealed class ScoutMoves : Moves
     public bool FightFind(Random dice)
     {
         if (!Player.IsInGuild()) return false;
-        // Beaten and forgotten finds are asked for anew, as by the map of somebody who comes back.
+        // The finds are requested anew, as by the map of a player who comes back, because some are beaten or gone.
         Scouts.Reset();
         Session.Current.Wait(static done => Scouts.TryUpdateMissions(done, static reason => throw reason));
         ScoutMissionInfo[] open = [.. Scouts.ScoutMissions.Where(static find => find.IsAvailable() && Player.EnoughGems(PriceOf(find)))];
@@ -39,7 +39,8 @@ sealed class ScoutMoves : Moves
         army.Save();
         Session.Current.Wait(done => ScoutKind.Begin(find, mode, price, CampaignBattles.UnitsCheck(army), () =>
         {
-            // Some give it up by closing the game. The next one gives a price or a help back, which this one doesn't know.
+            // Some players give up a fight by closing the game. Only free fights of their own are given up here: the next fight returns a price or a help, and
+            // this client doesn't know of it.
             if (price == 0 && mode == ScoutMissionMode.Mission && dice.Next(8) == 0)
             {
                 done();
@@ -49,7 +50,7 @@ sealed class ScoutMoves : Moves
             ScoutKind.Finish(find, find.MissionHp.GetMissionCompletionPercent() >= 100, 1, _ => done(), static _ => false);
         }, error =>
         {
-            // Neighbours have beaten it first.
+            // Neighbours may have beaten the enemies first.
             done();
             return error.m_ServerErrorCode == ErrorCode.FindBeaten || ScoutKind.IsGone(error);
         }));

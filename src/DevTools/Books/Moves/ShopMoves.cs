@@ -3,12 +3,12 @@ namespace Tyrmoria.DevTools;
 /// <summary>The shop: things are bought, gifts of the day are taken, codes are tried.</summary>
 sealed class ShopMoves : Moves
 {
-    /// <summary>Those that haven't worked yet. One never will.</summary>
+    /// <summary>The codes that haven't worked yet. One of them never will.</summary>
     readonly List<string> m_Codes = ["supperatseven", " TwoLeftBoots ", "THIRTYHATS", "EVERYBODYSITS", "NOBODYKNOWS"];
 
     static PlayerProfile Player => PlayerProfile.Instance;
 
-    /// <summary>A gift of yesterday is forgotten when it is next looked at.</summary>
+    /// <summary>Looking at a deal resets it, if it was taken yesterday.</summary>
     public override void CatchUp()
     {
         foreach (DealsData deal in DealsDataStorage.Instance.Records) Player.GetDealsLeft(deal);

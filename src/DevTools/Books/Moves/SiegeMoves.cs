@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Fights for the places of the map, as long as there is a siege: fought to the end, or broken off and given up.</summary>
+/// <summary>Fights for the places of the map, as long as there is a siege: fought to the end, or interrupted and given up.</summary>
 sealed class SiegeMoves : Moves
 {
     static SiegeManager Sieges => SiegeManager.Instance;

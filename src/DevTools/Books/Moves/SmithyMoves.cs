@@ -1,6 +1,6 @@
 namespace Tyrmoria.DevTools;
 
-/// <summary>Items are fed with dust and each other, and drawn anew.</summary>
+/// <summary>Items are enhanced with dust and other items, and their attributes are rerolled.</summary>
 sealed class SmithyMoves : Moves
 {
     static PlayerProfile Player => PlayerProfile.Instance;
@@ -28,7 +28,7 @@ sealed class SmithyMoves : Moves
         EquipmentPlayerItem item = items[dice.Next(items.Length)];
         bool isWorse = dice.Next(2) == 0;
         bool isPaid = false;
-        // Nothing else can be pressed until he has decided.
+        // Nothing else can be pressed until the player has decided.
         Session.Current.Wait(done =>
         {
             isPaid = Smithy.TryReroll(item, dice.Next(item.Attributes.Length), options[dice.Next(options.Length)], reroll =>

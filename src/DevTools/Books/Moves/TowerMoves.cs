@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>The tower, as high as this season's luck leads.</summary>
+/// <summary>The Tower, as high as the random outcomes lead in this season.</summary>
 sealed class TowerMoves : Moves
 {
     static PlayerProfile Player => PlayerProfile.Instance;
