@@ -35,7 +35,7 @@ static class DevCommands
         return words.Length == 0 ? 0 : 2;
     }
 
-    /// <summary>A mistake in a source of the balance is for whoever wrote it: the place and the reason, not the way through the program.</summary>
+    /// <summary>For a mistake in a source of the balance, its author needs the place and the reason, not a stack trace.</summary>
     static int Run(DevCommand command, string[] words)
     {
         try { return command.Run(words); }

@@ -1,7 +1,7 @@
 using Tyrmoria.DevTools;
 using Tyrmoria.Engine;
 
-// Scenes start this program a second time, as the game does, for what must not share its memory.
+// Scenes start this program a second time, as the game does, for work that needs a process of its own.
 return args switch
 {
     ["--serve", .. var rest] => DevServer.Run(rest),

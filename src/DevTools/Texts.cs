@@ -1,11 +1,11 @@
 namespace Tyrmoria.DevTools;
 
-/// <summary>The English texts as they stand in the content, without the game's own way of choosing and fetching them.</summary>
+/// <summary>The English texts from the content's files, without the game's own way of choosing and downloading them.</summary>
 static class Texts
 {
     static readonly Dictionary<string, string> s_English = TextsFile.Read(TextsFile.English);
 
-    /// <summary>The text of a key; the key itself as words where nobody has written one yet.</summary>
+    /// <summary>The text of a key, or the key itself as words if there is no text yet.</summary>
     public static string Get(string key)
     {
         if (s_English.TryGetValue(key, out string? text)) return text;

@@ -4,8 +4,8 @@ using System.Text.RegularExpressions;
 namespace Tyrmoria.DevTools;
 
 /// <summary>
-/// What neighbours say in one other language, in the order of the English file. The block "of" at the end remembers by short hashes which English talk
-/// each was made from, so that nobody has to remember what to translate again.
+/// What neighbours say in one other language, in the order of the English file. The block "of" at the end contains short hashes of the English talks from which
+/// these were translated, so that outdated translations are found.
 /// </summary>
 sealed partial class TranslatedTalks
 {
@@ -21,7 +21,9 @@ sealed partial class TranslatedTalks
     readonly string m_File;
     readonly List<Talk> m_Talks;
 
-    /// <summary>By the hash of a translated talk, that of its English one. A talk without a mark was translated just now, from the one at its place.</summary>
+    /// <summary>
+    /// The hash of the English talk for that of each translated one. A talk without a mark was translated just now, from the English one at its place.
+    /// </summary>
     readonly Dictionary<string, string> m_Of;
 
     public TranslatedTalks(string language, string file, IReadOnlyList<Talk> english)
@@ -46,17 +48,17 @@ sealed partial class TranslatedTalks
 
     public string Language { get; }
 
-    /// <summary>English talks from which none here was made.</summary>
+    /// <summary>English talks that have no translation here.</summary>
     public IEnumerable<Talk> Missing(IEnumerable<Talk> english) => english.Where(talk => !m_Of.ContainsValue(talk.Hash));
 
-    /// <summary>Talks whose English one has changed since, or is gone.</summary>
+    /// <summary>Talks whose English original has changed since, or is gone.</summary>
     public IEnumerable<Talk> Old(IEnumerable<Talk> english)
     {
         HashSet<string> known = [.. english.Select(static talk => talk.Hash)];
         return m_Talks.Where(talk => !known.Contains(m_Of.GetValueOrDefault(talk.Hash, "")));
     }
 
-    /// <summary>Only the marks are written anew; whatever translators have written stays as it is.</summary>
+    /// <summary>Only the marks are written anew; everything that translators have written stays as it is.</summary>
     public string Renewed()
     {
         IEnumerable<string> lines = m_Of.Select(static mark => $"{mark.Key}:{mark.Value}")
@@ -76,7 +78,7 @@ sealed partial class TranslatedTalks
             ?? []).Select((talk, i) => new Talk($"{group.Name}, {i + 1}", string.Join('\n', talk!.AsArray().Select(static line => (string)line!)))));
     }
 
-    /// <summary>From the comma before the marks to the end of the file; in one without marks, its last bracket.</summary>
+    /// <summary>Matches from the comma before the marks to the end of the file; in a file without marks, its last bracket.</summary>
     [GeneratedRegex(@",\s*(//[^\n]*\n\s*)?""of"": \[[^\]]*\]\s*\}\s*$|\s*\}\s*$")]
     private static partial Regex Marks();
 }

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Currencies that the game itself names, a dust of each quality, a stone of each kind, souls and a card of each hero.</summary>
+/// <summary>The currencies that the code names exist, and so do a dust of each quality, a stone of each kind, and souls and a card of each hero.</summary>
 sealed class MaterialsExist : ICheck
 {
     static readonly MaterialType[] s_Currencies =

@@ -3,12 +3,12 @@ using System.Text.Json;
 namespace Tyrmoria.DevTools;
 
 /// <summary>
-/// Nobody grows rich by going round. From everything that is sold lead ways on: it is sold again, opened, called, released or
-/// given for something else. No way may bring back more than it has cost.
+/// Nobody can grow rich by trading in circles. What is sold can be turned into other things: it is sold again, opened, called, released or exchanged. No such
+/// chain may bring back more than it has cost.
 /// </summary>
 sealed class NoPriceGoesRound : ICheck
 {
-    /// <summary>Longer than any sensible way from a thing back to gold.</summary>
+    /// <summary>More than any sensible chain from a thing back to gold has.</summary>
     const int Steps = 40;
 
     public IEnumerable<string> Run(JsonElement balance)
@@ -18,7 +18,7 @@ sealed class NoPriceGoesRound : ICheck
         ILookup<string, (double Paid, (string Thing, double Amount)[] Got)> ways = Ways(prices.Things, gold)
             .ToLookup(static way => way.From, static way => (way.Paid, way.Got));
 
-        // What one of a thing becomes in gold at the most, after so many steps. With each of them the news travels one step further.
+        // The most gold into which one of each thing can be turned, after so many steps. Each round of the loop looks one step further.
         Dictionary<string, double> worth = new() { [gold] = 1 }, before = worth;
         for (int step = 0; step < Steps; step++)
         {

@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Every icon that a record names has been drawn: as a part, or as the figure of a unit.</summary>
+/// <summary>Every icon that a record names exists, as a drawn part or as the figure of a unit.</summary>
 sealed partial class PicturesExist : ICheck
 {
     static readonly string[] s_Ways =

@@ -4,13 +4,13 @@ using Tyrmoria.Sources;
 namespace Tyrmoria.DevTools;
 
 /// <summary>Something that a market or the shop sells at its usual price, or for less in a sale.</summary>
-/// <param name="Levels">of the market that have it</param>
+/// <param name="Levels">the levels of the market that sell it</param>
 sealed record PricedThing(string Name, string Thing, int Amount, string Money, int Price, bool IsSale, (int First, int Last) Levels)
 {
     public double Each => (double)Price / Amount;
 }
 
-/// <summary>What everything is worth in gold, by what markets and shop ask for it.</summary>
+/// <summary>What everything is worth in gold, according to the prices of markets and shop.</summary>
 sealed class PriceList
 {
     static readonly (int, int) s_AllLevels = (1, int.MaxValue);
@@ -41,7 +41,7 @@ sealed class PriceList
         foreach (SoulStoneData stone in SoulStonesDataStorage.Instance.Records)
             m_Gold.TryAdd(stone.MaterialId!, stone.CrystalsForSingleExchange * m_Gold[crystals]);
         Learn(crystals);
-        // What Arena, Tower and bosses pay with is worth what it buys.
+        // The currencies of Arena, Tower and bosses are worth what they buy.
         foreach (PricedThing thing in Things)
             if (m_Gold.TryGetValue(thing.Thing, out double worth)) m_Gold.TryAdd(thing.Money, worth / thing.Each);
 
@@ -52,7 +52,7 @@ sealed class PriceList
         }
     }
 
-    /// <param name="thing">a chest, the id of a material, or a reward in the sources' words</param>
+    /// <param name="thing">a chest, the id of a material, or a reward as the sources write it</param>
     public double Worth(string thing) => LootboxesDataStorage.Instance.GetById(thing) is { } chest ? Sum(Contents.Of(chest))
         : MaterialsDataStorage.Instance.GetById(thing) is { } material ? Worth((Contents.Name(material), 1)) : Sum(Contents.Of(m_Loots[thing]));
 

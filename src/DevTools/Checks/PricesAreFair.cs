@@ -5,16 +5,16 @@ using Tyrmoria.Sources;
 namespace Tyrmoria.DevTools;
 
 /// <summary>
-/// No price is a trick: nothing is sold that is free elsewhere, more of a thing and a sale cost less apiece, what soon costs more is marked as a sale, nothing
-/// costs more than it is worth, offers save what they say, a bought hammer finds something, and whoever doesn't wait for a chest of the castle pays less than
-/// for one of the shop.
+/// No price is a trick: nothing is sold that is free elsewhere, a larger amount and a sale cost less apiece, what soon costs more is marked as a sale, nothing
+/// costs more than it is worth, offers save as much as they say, a bought hammer finds something for its price, and opening a chest of the castle at once costs
+/// less than a chest of the shop.
 /// </summary>
 sealed class PricesAreFair : ICheck
 {
-    /// <summary>Prices are not that exact.</summary>
+    /// <summary>Allows for small differences, because prices are not that exact.</summary>
     const double Boast = 1.1;
 
-    /// <summary>What the poorest slab of the garden gives back of a hammer's price. Crystals give back all of it.</summary>
+    /// <summary>The share of a hammer's price that the poorest slab of the garden gives back. A slab with crystals gives back all of it.</summary>
     const double PoorestSlab = 1 / 3.0;
 
     public IEnumerable<string> Run(JsonElement balance)
@@ -40,7 +40,7 @@ sealed class PricesAreFair : ICheck
         {
             JsonObject offer = line.Record();
             if (!offer.Has("price")) continue;
-            // Of things that take turns the cheapest one.
+            // Of things that take turns, the cheapest one counts.
             double inside = offer.List("loot")
                 .Sum(thing => thing is JsonArray turns ? turns.Min(one => prices.Worth((string)one!)) : prices.Worth((string)thing!));
             double value = (offer.Number("gold", 0) + inside) / prices.Worth(offer.Text("price"));
@@ -57,7 +57,7 @@ sealed class PricesAreFair : ICheck
                 yield return $"server/events.json: '{slab}' is worth {prices.Worth(slab):0} gold, and a hammer costs {hammer:0}";
     }
 
-    /// <summary>In the last part of the story, where it holds most.</summary>
+    /// <summary>The worth of a full cart in the last part of the campaign, where it holds most.</summary>
     static double FullCart(PriceList prices)
     {
         JsonObject road = ServerSource.Read("idle").Part("road_loot");
@@ -72,13 +72,13 @@ sealed class PricesAreFair : ICheck
         ServerSource.Read("victories").Part("castle_chests").Select(static kind => kind.Value.Record()).Where(static kind => kind.Has("which"))
             .SelectMany(static kind => kind.Part("which")).Select(static chest => LootboxesDataStorage.Instance.GetById(chest.Key)!).Distinct();
 
-    /// <summary>Somebody who sees both would take the larger one, or the one on sale, for the bargain.</summary>
+    /// <summary>A player who sees both would expect the larger amount, or the one on sale, to be cheaper.</summary>
     static bool IsBetterThanItLooks(PricedThing other, PricedThing thing) =>
         other.Thing == thing.Thing && other.Money == thing.Money && other.Each < thing.Each
             && other.Levels.First <= thing.Levels.Last && thing.Levels.First <= other.Levels.Last
         && (thing.IsSale ? !other.IsSale : !other.IsSale && other.Amount < thing.Amount);
 
-    /// <summary>Whoever reaches the market's next level sees the same thing for more, and would have bought it before.</summary>
+    /// <summary>At the market's next level the player sees the same thing for more, and would have bought it before.</summary>
     static bool IsSoonDearer(PricedThing thing, PricedThing later) =>
         later.Thing == thing.Thing && later.Money == thing.Money && later.Amount == thing.Amount && !thing.IsSale && !later.IsSale
             && thing.Levels.Last < later.Levels.Last && thing.Each < later.Each;

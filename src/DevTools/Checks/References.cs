@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Whatever names a record names one that exists. Lists on the way are walked through; an empty name is no reference.</summary>
+/// <summary>Every reference to a record leads to one that exists. Lists on the path are walked through; an empty name is no reference.</summary>
 sealed class References : ICheck
 {
     static readonly (string From, string To)[] s_All =

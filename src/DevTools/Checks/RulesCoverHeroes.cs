@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>A hero of any race and rank can be let go, and can rise until the highest rank.</summary>
+/// <summary>A hero of any race and rank can be released, and can rise until the highest rank.</summary>
 sealed class RulesCoverHeroes : ICheck
 {
     public IEnumerable<string> Run(JsonElement balance)

@@ -5,7 +5,9 @@ using Tyrmoria.Sources;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Whatever the files of the game server give, sell and name exists, each guild's members live next door, and all schedules tick.</summary>
+/// <summary>
+/// Everything that the files of the game server give, sell and name exists, each guild's members are neighbours, and all schedules can be read.
+/// </summary>
 sealed partial class ServerFilesMakeSense : ICheck
 {
     static readonly string[] s_Rewards = ["reward", "loot", "lot", "price", "daily", "season", "victory", "each_stage", "others", "top", "chest"];
@@ -59,9 +61,9 @@ sealed partial class ServerFilesMakeSense : ICheck
         else if (node is JsonObject record)
             foreach ((string inner, JsonNode? value) in record)
             {
-                // In a reward with chances, the things stand as keys and their chances as values.
+                // In a reward with chances, the keys are the things and the values are their chances.
                 if (Amount().IsMatch(inner)) Reward(file, inner);
-                // What grows along the way is written for some numbers of it.
+                // Values that change along the way have numbers as keys: for these the outer key counts.
                 Walk(file, int.TryParse(inner, out _) ? key : inner, value);
             }
         else if (node is JsonValue text && text.TryGetValue(out string? words))

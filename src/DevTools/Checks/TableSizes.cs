@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Lists of the configuration that are read by place: one entry for each role, rarity or quality.</summary>
+/// <summary>Lists of the configuration that are read by index: one entry for each role, rarity or quality.</summary>
 sealed class TableSizes : ICheck
 {
     static readonly (string Section, string List, int Size)[] s_All =

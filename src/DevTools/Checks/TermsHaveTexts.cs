@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Whatever the balance shows by a term has a text in English, and each help text a page.</summary>
+/// <summary>Every term that the balance shows has an English text, and each help text has a page.</summary>
 sealed class TermsHaveTexts : ICheck
 {
     static readonly string[] s_Terms =

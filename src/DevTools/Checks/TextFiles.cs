@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>No text has blanks where nobody wants them, none of the English ones is empty, and none stands there twice.</summary>
+/// <summary>No text has superfluous blanks, none of the English ones is empty, and none is there twice.</summary>
 sealed class TextFiles : ICheck
 {
     public static Dictionary<string, string> English => TextsFile.Read(TextsFile.English);
@@ -19,7 +19,7 @@ sealed class TextFiles : ICheck
     static string? Problem(string text, bool mayBeEmpty)
     {
         if (text.Length == 0) return mayBeEmpty ? null : "it is empty";
-        // What parts the groups of a long number may be a blank.
+        // The separator between the groups of a long number may be a blank.
         if (text == " ") return null;
         if (text[0] == ' ' || text[^1] == ' ') return "it begins or ends with a blank";
         return text.Contains("  ", StringComparison.Ordinal) ? "two blanks in a row" : null;

@@ -4,12 +4,12 @@ using System.Text.RegularExpressions;
 namespace Tyrmoria.DevTools;
 
 /// <summary>
-/// Something asks for each text: the program, a layout, the balance or the server's files. Whoever takes a screen away forgets its texts, and
-/// translators would work on them for nobody.
+/// Every text is used: by the program, a layout, the balance or the server's files. When a screen is removed, its texts are easily forgotten, and translators
+/// would work on them for nothing.
 /// </summary>
 sealed partial class TextsAreShown : ICheck
 {
-    /// <summary>Only another server leads to them: the letters that it writes.</summary>
+    /// <summary>Only another server uses these texts: those of the letters that it writes.</summary>
     const string Elsewhere = "mail_";
 
     public IEnumerable<string> Run(JsonElement balance)
@@ -21,7 +21,7 @@ sealed partial class TextsAreShown : ICheck
             known.UnionWith(Words(ContentFolder.ReadText(file)!));
         known.UnionWith(Words(balance.GetRawText()));
 
-        // "building_{0}" and "{0}_text": the program puts the rest behind or before.
+        // For terms like "building_{0}" and "{0}_text": the program adds the rest behind or before.
         string[] first = [.. known.Where(static text => text.Length > 4 && text[^1] == '_'), Elsewhere],
             last = [.. known.Where(static text => text.Length > 4 && text[0] == '_')];
         foreach (string term in TextFiles.English.Keys)

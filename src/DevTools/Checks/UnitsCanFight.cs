@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>What a unit needs in a battle.</summary>
+/// <summary>Every unit has what it needs in a battle.</summary>
 sealed class UnitsCanFight : ICheck
 {
     public IEnumerable<string> Run(JsonElement balance) =>

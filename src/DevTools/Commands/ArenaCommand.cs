@@ -7,20 +7,20 @@ using Tyrmoria.Sources;
 namespace Tyrmoria.DevTools;
 
 /// <summary>
-/// Whether power tells the truth. arena: what each hero is worth to a squad, beside what his power promises.
-/// arena --player FOLDER [--repeat 20]: how fights of the player whom "live --keep" has left there would end, against each neighbour, with
-/// his squad and with heroes whom he would choose, and who is offered to him.
-/// arena --enemies FOLDER,FOLDER… [--repeat 10]: what enemies are worth beside what their power says, by fights with the squads of such players.
+/// Measures whether power tells the truth. arena: what each hero is worth to a squad, compared with his power.
+/// arena --player FOLDER [--repeat 20]: how fights of the player whom "live --keep" has left there would end against each neighbour, with his squad and with
+/// heroes chosen for the fight, and which opponents he is offered.
+/// arena --enemies FOLDER,FOLDER… [--repeat 10]: what enemies are worth, compared with their power, in fights with the squads of such players.
 /// </summary>
 static class ArenaCommand
 {
     const int Level = 40, HighestLevel = 90, HeroFights = 40, Lists = 4;
     const float FrameSeconds = 1f / 30;
 
-    /// <summary>Of the others' power: beyond these nobody needs to think about whom to send.</summary>
+    /// <summary>Ratios of the squad's power to its opponents': beyond these, other heroes would change nothing.</summary>
     const double Hopeless = 0.5, Certain = 2;
 
-    /// <summary>A tank, a warrior, a supporter and two archers, and others against whom no race of theirs has an advantage.</summary>
+    /// <summary>A tank, a warrior, a supporter and two archers, and opponents against whom none of their races has an advantage.</summary>
     static readonly string[] s_Squad = ["osric", "saril", "adela", "wil", "tolk"], s_Others = ["wall", "edge", "bell", "spark", "hour"];
 
     public static int Run(string[] words)
@@ -40,7 +40,7 @@ static class ArenaCommand
         return 0;
     }
 
-    /// <summary>The power of others who are an even match, as a share of the squad's own.</summary>
+    /// <summary>The power of opponents who are an even match, as a share of the squad's own.</summary>
     static double Worth(string[] names)
     {
         List<PlayerSquadInfo> squad = SampleSquads.Of(names, Level);

@@ -3,7 +3,7 @@ using Tyrmoria.Engine;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Pictures of the game's art, to be looked at: art SHEET [name ...] [--out FILE.png]</summary>
+/// <summary>Draws sheets of the game's art, to be looked at: art SHEET [name ...] [--out FILE.png]</summary>
 static class ArtCommand
 {
     static readonly Dictionary<string, Func<ArtLibrary, string[], SKSurface>> s_Sheets = new()

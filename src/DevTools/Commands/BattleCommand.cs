@@ -5,7 +5,7 @@ using Tyrmoria.Entities;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Fights a mission without a window: once with a log of everything, or many times for what it is like.</summary>
+/// <summary>Fights a mission without a window: once with a complete log, or many times for the average result.</summary>
 static class BattleCommand
 {
     const string Usage = "battle --mission 1 [--difficulty Normal|Hard|VeryHard] [--army start] [--seed 1] [--repeat 1000]";
@@ -29,7 +29,7 @@ static class BattleCommand
         else FightOften(mission, army, options);
     });
 
-    /// <summary>Reads what was asked for, and says what is wrong with it.</summary>
+    /// <summary>Reads the options, and says what is wrong with them.</summary>
     internal static int On(string[] words, Action<MissionData, Options> work)
     {
         Options options;
@@ -55,7 +55,7 @@ static class BattleCommand
         return 2;
     }
 
-    /// <summary>Fights it twice, since the first time the program is being compiled, and tells of the second.</summary>
+    /// <summary>Fights twice and reports the second fight, because the program is still being compiled during the first one.</summary>
     static void FightOnce(MissionData mission, List<ISquad> army, Options options)
     {
         Write(TextWriter.Null);
@@ -90,7 +90,7 @@ static class BattleCommand
         }
     }
 
-    /// <summary>As the player reads it before the fight. Heroes enter the field one after the other.</summary>
+    /// <summary>The squad's power as the player reads it before the fight. Heroes enter the field one after the other.</summary>
     static double PowerOf(IMissionConfig mission, List<ISquad> army)
     {
         using HeadlessBattle battle = new(mission, army, 1);

@@ -6,14 +6,14 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Turns a mission and an army into what "--battle files" of the game fights, together with the balance of the sources.</summary>
+/// <summary>Writes a mission and an army as the files that the game fights with "--battle files", together with the balance of the sources.</summary>
 static partial class BattleFilesCommand
 {
     static readonly JsonSerializerOptions s_Readable = new() { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     public static int Run(string[] words) => BattleCommand.On(words, static (mission, options) =>
     {
-        // Of no revision, so that the game fetches its own again, and the texts with it.
+        // Without a revision, so that the game downloads its own balance again, and the texts with it.
         Write(Constants.BalanceLocalFilePath, Revision().Replace(BalanceSource.ExpandText(), "$1:0"));
         Write(TestArmies.FilePath, TestArmies.Source(options.Army)!.ToJsonString(s_Readable));
         Write(TestMissionConfig.FilePath, Describe(new CampaignMissionConfig(mission, options.Difficulty)).ToJsonString(s_Readable));

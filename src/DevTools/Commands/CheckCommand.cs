@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Reads our balance as the game does and tries every rule on it.</summary>
+/// <summary>Reads our balance as the game does, and runs every check on it.</summary>
 static class CheckCommand
 {
     static readonly JsonDocumentOptions s_Notes = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
@@ -38,7 +38,7 @@ static class CheckCommand
         return problems.Count == 0 ? 0 : 1;
     }
 
-    /// <summary>Sources call some records by a name that stands for an unreadable id.</summary>
+    /// <summary>Replaces unreadable ids by the names that the sources have for them.</summary>
     static string WithNames(string problem)
     {
         using JsonDocument names = JsonDocument.Parse(ContentFolder.ReadText("balance/ids.json")!, s_Notes);
@@ -46,7 +46,7 @@ static class CheckCommand
         return problem;
     }
 
-    /// <summary>Everything that is wrong, found in one run. Of an unreadable balance, the references are checked all the same.</summary>
+    /// <summary>Finds all problems in one run. If the balance can't be read, the references are checked all the same.</summary>
     public static List<string> Problems(JsonElement balance, out bool isReadable)
     {
         List<string> problems = [];

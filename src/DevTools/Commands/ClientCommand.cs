@@ -3,7 +3,9 @@ using System.Globalization;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>A client without a window lives a month in minutes, and the books are compared. client [--moves 3000] [--days 30] [--seed 1]</summary>
+/// <summary>
+/// A client without a window plays a month in minutes, and its books are compared with the server's. client [--moves 3000] [--days 30] [--seed 1]
+/// </summary>
 static class ClientCommand
 {
     public static int Run(string[] words)

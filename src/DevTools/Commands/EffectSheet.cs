@@ -13,7 +13,7 @@ static class EffectSheet
     {
         string[] names = [.. art.EffectNames.Where(name => words.Length == 0 || words.Any(word => name.StartsWith(word, StringComparison.Ordinal)))
             .Order(StringComparer.Ordinal)];
-        // No name fits: the words themselves are reported as missing, as everywhere.
+        // No effect has such a name: the words themselves are reported as missing, as everywhere.
         if (names.Length == 0) names = words;
         const int Width = 230, Height = 218;
         SKSurface picture = ArtCommand.NewPicture(Columns * (Moments * Width + 10), (names.Length + Columns - 1) / Columns * Height, SKColors.Black);
@@ -29,7 +29,7 @@ static class EffectSheet
         return picture;
     }
 
-    /// <summary>The ultimates of the legends need a whole field: [name ...].</summary>
+    /// <summary>The ultimates of the legends, which need a whole field: [name ...].</summary>
     public static SKSurface Wide(ArtLibrary art, string[] names)
     {
         if (names.Length == 0) names = [.. s_Owners.Keys];

@@ -3,7 +3,7 @@ using Tyrmoria.Engine;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Characters in their stance, and what they do, moment by moment.</summary>
+/// <summary>Characters in their usual stance, and their clips moment by moment.</summary>
 static class FigureSheet
 {
     const int Width = 200, Height = 236, Moments = 8, Cell = 240;

@@ -39,7 +39,7 @@ static class IconCommand
         return data.ToArray();
     }
 
-    /// <param name="isSmall">without an edge, or nobody would know it</param>
+    /// <param name="isSmall">with a narrow margin, so that the face can be recognised</param>
     /// <param name="closer">how many times as large the face is</param>
     static void Draw(SKCanvas canvas, bool isSmall, float closer)
     {

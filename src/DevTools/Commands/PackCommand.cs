@@ -2,7 +2,9 @@ using Tyrmoria.LocalServer;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Packs the balance and all texts for a build whose server is elsewhere. Beside the program, they spare its first start the download.</summary>
+/// <summary>
+/// Packs the balance and all texts for a build that plays on another server. If they lie beside the program, its first start needs no download.
+/// </summary>
 static class PackCommand
 {
     public static int Run(string[] words)

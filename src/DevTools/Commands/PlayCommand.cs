@@ -4,8 +4,8 @@ using System.Globalization;
 namespace Tyrmoria.DevTools;
 
 /// <summary>
-/// The real game without a window is played by somebody who presses whatever there is. play [--hours 1] [--seed 1]
-/// [--faults 1] [--language de] [--out FOLDER] [--tell]
+/// Plays the real game without a window, by a simulated player who presses everything that can be pressed. play [--hours 1] [--seed 1] [--faults 1] [--language
+/// de] [--out FOLDER] [--tell]
 /// </summary>
 static class PlayCommand
 {
@@ -26,7 +26,7 @@ static class PlayCommand
         long start = Stopwatch.GetTimestamp();
         using PlayedHours play = new(seed, folder, words.Contains("--tell"), language: language);
         play.Play(hours, faults);
-        // The last fault may have come while the game was starting, when nobody knows him yet.
+        // The last fault may have come while the game was starting: then the player isn't known yet.
         if (PlayerProfile.Instance.IsInited) Progress.Tell();
         string[] unseen = [.. Witness.Screens.Except(play.Witness.Seen)];
         Say($"""

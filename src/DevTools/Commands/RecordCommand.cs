@@ -6,7 +6,7 @@ using BattleStart = Tyrmoria.Game.BattleStart;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Movement, to be judged frame by frame: a screen or a fight as a strip of pictures, or as a folder with a file for each.</summary>
+/// <summary>Records movement, to be judged frame by frame: a screen or a fight as a strip of pictures, or as a folder with a file for each.</summary>
 static class RecordCommand
 {
     const string Usage = """

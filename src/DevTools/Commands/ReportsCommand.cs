@@ -6,7 +6,7 @@ using Tyrmoria.LocalServer;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Prints the failures that a server has been told of, so that a person can read them. reports [FOLDER]</summary>
+/// <summary>Prints the failures that were reported to a server, in a readable form. reports [FOLDER]</summary>
 static class ReportsCommand
 {
     public static int Run(string[] words)
@@ -21,7 +21,7 @@ static class ReportsCommand
         return 0;
     }
 
-    /// <summary>The failure in its own lines, and all else behind it. What is no report, or was cut, stands as it came.</summary>
+    /// <summary>Prints the failure in lines of its own, and everything else after it. Text that is no report, or was cut off, is printed as it came.</summary>
     static void Print(string words)
     {
         JsonObject? report = null;
@@ -40,6 +40,6 @@ static class ReportsCommand
         Console.WriteLine(Plain(words));
     }
 
-    /// <summary>A report may come from anybody, and control signs could move the terminal's cursor.</summary>
+    /// <summary>A report may come from anybody, and control characters could move the terminal's cursor.</summary>
     static string Plain(string text) => string.Concat(text.Where(static letter => letter is '\n' or '\t' || !char.IsControl(letter)));
 }

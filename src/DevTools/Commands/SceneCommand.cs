@@ -35,7 +35,7 @@ static class SceneCommand
         return 0;
     }
 
-    /// <summary>Whoever plays this game himself keeps his player, his settings and his balance.</summary>
+    /// <summary>Uses a folder of its own, so that a person who plays the game on this machine keeps his player, his settings and his balance.</summary>
     public static void UseOwnFolder()
     {
         DataFolder.Root += " Tools";
@@ -67,7 +67,7 @@ static class SceneCommand
         Audio.Close();
     }
 
-    /// <summary>The server takes real time. As soon as somebody plays, his tools are opened.</summary>
+    /// <summary>Waits for the server, which takes real time. As soon as the player is in the game, the tester's tools are opened.</summary>
     static void WaitForPlayer(OffscreenHost host)
     {
         TimeSpan pause = TimeSpan.FromMilliseconds(5), patience = TimeSpan.FromMinutes(1);

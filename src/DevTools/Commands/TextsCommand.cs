@@ -1,6 +1,8 @@
 namespace Tyrmoria.DevTools;
 
-/// <summary>What is still to be translated, texts and what neighbours say, and files that keep step with the English ones.</summary>
+/// <summary>
+/// Shows what is still to be translated, texts and what neighbours say, and updates the translations' files after changes of the English ones.
+/// </summary>
 static class TextsCommand
 {
     public static int Run(string[] words)

@@ -4,16 +4,16 @@ using Tyrmoria.Game;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>What was heard where, and how loud, full, high and often it was.</summary>
+/// <summary>Measures how loud, full and high the sound of each place was, and how often each sound was heard.</summary>
 sealed class Hearing
 {
     public readonly record struct Visit(string Place, int From, int To);
 
-    /// <summary>Shorter visits are on the way to somewhere.</summary>
+    /// <summary>Shorter visits are only on the way to another place.</summary>
     const double ShortestVisit = 3, LongestSilence = 0.5, Minute = 60;
     const double Silence = -60;
 
-    /// <summary>A small loudspeaker loses what is lower; what is higher is shrill when there is much of it.</summary>
+    /// <summary>In hertz. A small loudspeaker loses what is lower; much sound above the second one is shrill.</summary>
     const double Low = 200, High = 3000;
     const int Window = 4096, Loudest = 100;
 
@@ -36,10 +36,10 @@ sealed class Hearing
     /// <summary>The loudness of each 5 ms.</summary>
     public double[] Power { get; private set; } = [];
 
-    /// <summary>A hundredth higher or lower is a difference that ears know.</summary>
+    /// <summary>Speeds are rounded to a hundredth, because ears hear such a difference in pitch.</summary>
     void OnBegun(SoundClip clip, float speed) => m_Sounds.Add((clip, MathF.Round(speed, 2), (double)m_Tape.Length / StereoBuffer.Rate));
 
-    /// <summary>Whoever presses everything turns the sound off as well.</summary>
+    /// <summary>Turns the sound on again, because a player who presses everything also turns it off.</summary>
     static void KeepOn()
     {
         if (!LocalGameState.IsMusicEnabled) LocalGameState.ToggleMusicEnabled();
@@ -96,7 +96,7 @@ sealed class Hearing
         return 20 * Math.Log10(Math.Max(peak, 1e-6));
     }
 
-    /// <summary>dB of what is low and of what is high beside all of it, and of the right side beside the left.</summary>
+    /// <summary>In decibels: the low and the high frequencies compared with all of them, and the right side compared with the left.</summary>
     (double Low, double High, double Right) Colour(IEnumerable<Visit> visits)
     {
         double all = 1e-12, low = 0, high = 0, left = 1e-12, right = 1e-12;

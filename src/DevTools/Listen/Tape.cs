@@ -4,7 +4,7 @@ using Tyrmoria.Engine.Synthesis;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>A sound device that writes down what would be heard, in the time of the frames.</summary>
+/// <summary>A sound device that records what would be heard, in the time of the frames.</summary>
 sealed class Tape(double minutes) : IAudioOutput
 {
     readonly List<Line> m_Lines = [];

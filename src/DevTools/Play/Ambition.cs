@@ -5,8 +5,8 @@ using Tyrmoria.Game;
 namespace Tyrmoria.DevTools;
 
 /// <summary>
-/// Now and then the player without eyes wants to get on: he takes what waits, calls heroes, cares for his squad, and then fights the
-/// campaign's next missions with his hands in his lap, as long as he wins.
+/// From time to time, the simulated player wants to get on: he collects what is waiting, calls heroes, cares for his squad, and then fights the campaign's next
+/// missions with Auto, as long as he wins.
 /// </summary>
 sealed class Ambition(WindowlessGame m_Game, Witness m_Witness, Random m_Dice, Action m_Settle)
 {
@@ -39,7 +39,7 @@ sealed class Ambition(WindowlessGame m_Game, Witness m_Witness, Random m_Dice, A
         VisitBuilding();
     }
 
-    /// <summary>Some lie far from the middle of the castle; what he finds there he looks at himself.</summary>
+    /// <summary>Opens a building, because some lie far from the middle of the castle. What the player does there is left to him.</summary>
     void VisitBuilding()
     {
         BaseBuildingType[] open =
@@ -49,7 +49,7 @@ sealed class Ambition(WindowlessGame m_Game, Witness m_Witness, Random m_Dice, A
         m_Game.Run(2);
     }
 
-    /// <summary>Presses whatever shines, as long as there is something.</summary>
+    /// <summary>Presses highlighted buttons, as long as there are any.</summary>
     void Claim(string screen)
     {
         Navigator.Current.Open(screen);
@@ -76,7 +76,7 @@ sealed class Ambition(WindowlessGame m_Game, Witness m_Witness, Random m_Dice, A
             }
     }
 
-    /// <summary>What the squad has found on the road is most of what it grows by.</summary>
+    /// <summary>The squad grows mostly by the loot that it has found on the road.</summary>
     void TakeLoot()
     {
         Navigator.Current.Open("Campaign");
@@ -103,7 +103,7 @@ sealed class Ambition(WindowlessGame m_Game, Witness m_Witness, Random m_Dice, A
         for (int i = 0; i < Improvements && m_Smithy.Enhance(m_Dice); i++) m_Settle();
     }
 
-    /// <returns>whether he has won and stands in the castle again</returns>
+    /// <returns>whether the player has won and is in the castle again</returns>
     bool Fight()
     {
         (Player.m_IsAutoBattleOn, Player.m_IsBattleSpeedUpped) = (true, true);
@@ -121,7 +121,7 @@ sealed class Ambition(WindowlessGame m_Game, Witness m_Witness, Random m_Dice, A
         return isWon && Scenes.ActiveName == SceneNames.Castle;
     }
 
-    /// <summary>Out of everything that stands open, with a look at each, until he stands in the castle.</summary>
+    /// <summary>Closes everything that is open, with a look at each, until the player is in the castle.</summary>
     void Leave()
     {
         for (int i = 0; i < MostDialogs && !(Scenes.ActiveName == SceneNames.Castle && UIManager.Instance is { } screens && !screens.IsAnyDialogShown()); i++)
@@ -132,7 +132,7 @@ sealed class Ambition(WindowlessGame m_Game, Witness m_Witness, Random m_Dice, A
         m_Settle();
     }
 
-    /// <summary>As soon as it can be seen.</summary>
+    /// <summary>Presses the target as soon as it can be seen.</summary>
     bool Press(string target)
     {
         Vector2? at = null;

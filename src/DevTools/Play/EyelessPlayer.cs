@@ -5,8 +5,8 @@ using Tyrmoria.Game;
 namespace Tyrmoria.DevTools;
 
 /// <summary>
-/// Does what the hand shows, and after that whatever can be done, with a liking for what he hasn't pressed yet. He knows no screen:
-/// new ones take part by themselves.
+/// A simulated player who does what the lesson's hand shows, and otherwise anything that can be done; he prefers what he hasn't pressed yet. He knows no
+/// screen, so that new ones take part by themselves.
 /// </summary>
 sealed class EyelessPlayer(WindowlessGame m_Game, Witness m_Witness, Random m_Dice)
 {
@@ -24,7 +24,7 @@ sealed class EyelessPlayer(WindowlessGame m_Game, Witness m_Witness, Random m_Di
 
     public int Presses { get; private set; }
 
-    /// <summary>One thing, and a moment to see what comes of it.</summary>
+    /// <summary>Does one thing, and waits for a moment to see what happens.</summary>
     public void Act()
     {
         Reach reach = new();
@@ -55,7 +55,7 @@ sealed class EyelessPlayer(WindowlessGame m_Game, Witness m_Witness, Random m_Di
         if (Choose(reach) is not var (name, at)) return;
         m_Pressed[name] = m_Pressed.GetValueOrDefault(name) + 1;
         Press(name, at);
-        // Impatient, as people are.
+        // Sometimes the player is impatient and presses twice.
         if (m_Dice.Next(12) == 0) Press(name + " once more", at);
     }
 
@@ -66,14 +66,14 @@ sealed class EyelessPlayer(WindowlessGame m_Game, Witness m_Witness, Random m_Di
         m_Finger.Press(at, m_Dice.Next(15) == 0 ? m_Dice.NextDouble() * 2 : 0);
     }
 
-    /// <summary>The less often something was pressed, the likelier it is; what shines is liked too.</summary>
+    /// <summary>Prefers things that were pressed less often, and highlighted buttons.</summary>
     (string Name, Vector2 At)? Choose(Reach reach)
     {
         PriorityQueue<SceneObject, double> wishes = new();
         foreach (SceneObject thing in reach.Things)
         {
             double liking = 1 / (1.0 + m_Pressed.GetValueOrDefault(Reach.NameOf(thing)));
-            // Fights, claims and levels go on, however often he did it before.
+            // Buttons for fights, claims and levels stay attractive, however often they were pressed.
             if (thing is Button { Style: ButtonStyle.Go }) liking = Math.Max(liking * 3, MainMatter);
             else if (thing is Button { Style: ButtonStyle.Danger } or DialogBackShadow) liking /= 3;
             wishes.Enqueue(thing, Math.Log(1 - m_Dice.NextDouble()) / -liking);

@@ -3,7 +3,7 @@ using Tyrmoria.Engine;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Hands on mouse and keyboard. Places are in units of the interface.</summary>
+/// <summary>Simulates mouse and keyboard. Places are in units of the interface.</summary>
 sealed class Finger(WindowlessGame game)
 {
     public void Press(Vector2 at, double seconds = 0)

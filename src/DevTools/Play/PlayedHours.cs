@@ -3,8 +3,8 @@ using Tyrmoria.Game;
 namespace Tyrmoria.DevTools;
 
 /// <summary>
-/// Somebody without eyes plays for hours, and his day is a bad one: the line breaks, the server dies, the machine falls asleep. Now and
-/// then he closes the game and opens it again; then the server has to tell what the game had held.
+/// A simulated player plays for hours, and his day is a bad one: the line breaks, the server dies, the machine falls asleep. From time to time he closes the
+/// game and opens it again; then the server's state has to agree with what the game had known.
 /// </summary>
 sealed class PlayedHours : IDisposable
 {
@@ -21,9 +21,9 @@ sealed class PlayedHours : IDisposable
     int m_Battles;
     double m_LineBack = double.MaxValue;
 
-    /// <param name="folder">for pictures of what is wrong</param>
-    /// <param name="tellsAll">each press, to compare two runs</param>
-    /// <param name="isGoodDay">nothing goes wrong, and he takes his time</param>
+    /// <param name="folder">for pictures of faults</param>
+    /// <param name="tellsAll">prints each press, to compare two runs</param>
+    /// <param name="isGoodDay">nothing goes wrong, and the player takes his time</param>
     public PlayedHours(int seed, string folder, bool tellsAll, bool isGoodDay = false, GameLanguage? language = null)
     {
         m_Game = new WindowlessGame(seed, language);
@@ -48,7 +48,7 @@ sealed class PlayedHours : IDisposable
     public int Returns { get; private set; }
     public int Losses => m_Game.Line.Losses;
 
-    /// <summary>Megabytes at each return, after everything was cleared away: those of the program, and those of its objects.</summary>
+    /// <summary>Megabytes at each return, after a full garbage collection: those of the program, and those of its objects.</summary>
     public List<(long Program, long Objects)> Memory { get; } = [];
 
     public void Play(double hours, int mostFaults)
@@ -67,7 +67,7 @@ sealed class PlayedHours : IDisposable
             m_Player.Act();
             if (m_IsGoodDay) m_Game.Run(m_Dice.NextDouble() * LongestLook);
             CountBattle();
-            // He has been told of already, and a real player would start the game anew as well.
+            // This was reported already, and a real player would restart the game as well.
             if (Witness.Locked > 60) Reopen();
         }
         if (Witness.Faults < mostFaults) ComeBack();
@@ -85,7 +85,7 @@ sealed class PlayedHours : IDisposable
         {
             if (m_Game.Played < m_Next[i]) continue;
             m_Next[i] = Soon(m_Troubles[i].Minutes);
-            // Whether it would hit something that is on its way is no matter of the seed.
+            // No call may be under way: otherwise chance would decide, and not the seed, whether the trouble hits one.
             m_Game.WaitForOthers();
             m_Troubles[i].Happen();
         }
@@ -100,7 +100,7 @@ sealed class PlayedHours : IDisposable
         m_Game.Line.LoseNext(isCall);
     }
 
-    /// <summary>He goes on while answers are on their way.</summary>
+    /// <summary>The player goes on while replies are held back.</summary>
     void SlowDown()
     {
         Witness.Remember("The line is slow");
@@ -141,7 +141,7 @@ sealed class PlayedHours : IDisposable
         m_Game.Sleep(time);
     }
 
-    /// <summary>The day ends under his eyes, whatever is open; sometimes it is the week's last one, and seasons have ended meanwhile.</summary>
+    /// <summary>Midnight comes while the player is in the game, whatever is open. Sometimes it is the end of a week, so that seasons end as well.</summary>
     void StayUp()
     {
         DateTime now = ServerTime.UtcNow, end = now.Date.AddDays(m_Dice.Next(3) == 0 ? 7 - ((int)now.DayOfWeek + 6) % 7 : 1);
@@ -149,14 +149,14 @@ sealed class PlayedHours : IDisposable
         m_Game.Sleep(end - now - TimeSpan.FromSeconds(m_Dice.Next(2, 30)));
     }
 
-    /// <summary>Who only presses is beaten soon, and what opens later would never be seen.</summary>
+    /// <summary>A player who only presses buttons is soon beaten, and would never see what opens later.</summary>
     void GoOn()
     {
         if (!GoHome()) return;
         m_Ambition.GoOn();
     }
 
-    /// <summary>The line holds, and no screen stands open that shows what is about to change.</summary>
+    /// <summary>Repairs the line and closes all dialogs, so that no open screen shows something that is about to change.</summary>
     bool GoHome()
     {
         m_Game.Line.IsCut = false;
@@ -164,11 +164,13 @@ sealed class PlayedHours : IDisposable
         return IsHome() && !UIManager.Instance!.IsAnyDialogShown() && !TutorialManager.Instance.IsActive() && Settle();
     }
 
-    /// <summary>The books are compared when all is quiet in the castle; where that is too far, another time.</summary>
+    /// <summary>
+    /// Compares the books before and after a restart, when the player is in the castle and all calls are answered. Otherwise it waits for the next time.
+    /// </summary>
     void ComeBack()
     {
         m_Game.Line.IsCut = false;
-        // What begins anew on the hour would differ.
+        // Things that are reset on the hour would differ.
         if (!IsHome() || !Settle() || ServerTime.UtcNow.Minute == 59) return;
         Books before = Read();
         Reopen();

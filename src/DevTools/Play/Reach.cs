@@ -5,10 +5,10 @@ using Tyrmoria.Game;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>What a player finds on the screen just now: things to press, and words.</summary>
+/// <summary>What a player finds on the screen now: things to press, and texts.</summary>
 sealed class Reach
 {
-    /// <summary>The fifth row of a list is as good as the fiftieth.</summary>
+    /// <summary>From this row on, all rows of a list count as the same.</summary>
     const int MostAlike = 5;
 
     readonly List<SceneObject> m_Things = [];
@@ -19,7 +19,7 @@ sealed class Reach
         foreach (SceneObject root in SceneObjects.Roots) Look(root);
     }
 
-    /// <summary>Whatever takes presses; something may lie above it.</summary>
+    /// <summary>Everything that takes presses, even if something lies above it.</summary>
     public IReadOnlyList<SceneObject> Things => m_Things;
     public IReadOnlyList<Label> Words => m_Words;
 
@@ -31,7 +31,7 @@ sealed class Reach
         for (int i = 0; i < item.Children.Count; i++) Look(item.Children[i]);
     }
 
-    /// <summary>Where to press it, if nothing lies above it and no lesson forbids it.</summary>
+    /// <summary>Where to press a thing; null if something lies above it, or a lesson forbids it.</summary>
     public static Vector2? PlaceOf(SceneObject thing)
     {
         if (!TutorialTargets.CanBePressed(thing) || TutorialTargets.AreaOf(thing) is not { } area) return null;
@@ -41,7 +41,7 @@ sealed class Reach
 
     public static Vector2 Middle(SKRect area) => new(area.MidX, area.MidY);
 
-    /// <summary>The same for the same button of the same screen, whatever stands on it.</summary>
+    /// <summary>The same name for the same button of the same screen, whatever text it has.</summary>
     public static string NameOf(SceneObject thing)
     {
         int place = thing.Parent?.Children.TakeWhile(other => other != thing).Count(other => other.Name == thing.Name) ?? 0;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.DevTools;
 
-/// <summary>The wire between the game and its server, as somebody has it at the end of a long road: cut, slow, or losing things.</summary>
+/// <summary>The connection between the game and its server, as weak as some players have it: cut, slow, or losing data.</summary>
 sealed class WeakLine : IDisposable
 {
     TaskCompletionSource? m_Held;
@@ -21,7 +21,7 @@ sealed class WeakLine : IDisposable
         else m_LosesAnswers = true;
     }
 
-    /// <summary>Once nothing is under way any more: the transfer may have tried several times, and has to fail for good.</summary>
+    /// <summary>Called when nothing is under way any more: the transfer may have tried several times, and all attempts have to fail.</summary>
     public void Recover()
     {
         if (!m_HasLost) return;
@@ -29,7 +29,7 @@ sealed class WeakLine : IDisposable
         Losses++;
     }
 
-    /// <summary>Answers wait on the wire.</summary>
+    /// <summary>Replies are held back on the connection.</summary>
     public bool IsHeld => m_Held is not null;
 
     public void Hold() => m_Held ??= new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -54,7 +54,7 @@ sealed class WeakLine : IDisposable
         throw new IOException("The line is broken");
     }
 
-    /// <summary>A connection that has lost something is of no use any more, as a real one.</summary>
+    /// <summary>A connection that has lost something can't be used any more, like a real one.</summary>
     sealed class Wire(Stream connection, WeakLine line) : Stream
     {
         public override async ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken cancellation = default)

@@ -6,15 +6,17 @@ using Tyrmoria.LocalServer;
 namespace Tyrmoria.DevTools;
 
 /// <summary>
-/// The real game with its own server; only the window is missing. Both go by one clock that moves with the frames, and that stands
-/// while anything is worked on elsewhere: so each run with the same seed is the same.
+/// The real game with its own server, only without a window. Both use one clock, which moves with the frames and stands still while other threads or the server
+/// are working. So each run with the same seed is the same.
 /// </summary>
 sealed class WindowlessGame : IDisposable
 {
-    /// <summary>A fight is decided by its frames; elsewhere nobody sees them, and only ears would notice.</summary>
+    /// <summary>
+    /// In seconds. A fight is decided by its frames, so these are short. Elsewhere nobody sees them, and only sounds would suffer from long ones.
+    /// </summary>
     const double FightFrame = 1.0 / 60, Frame = 0.1;
 
-    /// <summary>Everything stands where it always does, but is painted in a sixteenth of the time.</summary>
+    /// <summary>In so small a window everything has its usual place, but is painted in a sixteenth of the time.</summary>
     public const int WindowWidth = 320;
     static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(60), s_Rest = TimeSpan.FromMilliseconds(2);
     static readonly DateTimeOffset s_Beginning = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
@@ -25,7 +27,7 @@ sealed class WindowlessGame : IDisposable
     readonly Stopwatch m_SinceFrame = Stopwatch.StartNew();
     int m_Servers;
 
-    /// <param name="language">none is the machine's</param>
+    /// <param name="language">null for the machine's language</param>
     public WindowlessGame(int seed, GameLanguage? language = null)
     {
         if (language is { } chosen) LocalPlayerPrefs.SetGlobalInt(GlobalPlayerPrefKey.language, (int)chosen);
@@ -48,10 +50,10 @@ sealed class WindowlessGame : IDisposable
     /// <summary>Seconds that the game has been played.</summary>
     public double Played { get; private set; }
 
-    /// <summary>Goes by the machine's time and waits for nobody, as it is for players.</summary>
+    /// <summary>Runs in real time and doesn't wait for background work, as for players.</summary>
     public bool IsLive { get; init; }
 
-    /// <summary>Something new is on the screen: drawing it may fail as well.</summary>
+    /// <summary>A new screen is shown, so a picture is drawn: that may fail as well.</summary>
     public bool IsWorthAPicture { get; set; }
 
     public void Open()
@@ -73,7 +75,7 @@ sealed class WindowlessGame : IDisposable
 
     public void KillServer() => OwnServer.Current?.Process?.Kill();
 
-    /// <summary>The machine sleeps, and nobody notices how long.</summary>
+    /// <summary>The clock goes on without any frame.</summary>
     public void Sleep(TimeSpan time) => m_Clock.Advance(time);
 
     public void Run(double seconds = 0)
@@ -94,7 +96,7 @@ sealed class WindowlessGame : IDisposable
         while (seconds > 0);
     }
 
-    /// <summary>Seconds since the last one.</summary>
+    /// <summary>Waits for the next frame, and returns the seconds since the last one.</summary>
     double WaitForFrame()
     {
         TimeSpan left = TimeSpan.FromSeconds(FightFrame) - m_SinceFrame.Elapsed;
@@ -111,7 +113,7 @@ sealed class WindowlessGame : IDisposable
         return true;
     }
 
-    /// <summary>What other threads and the server do takes no time of the game.</summary>
+    /// <summary>Waits for other threads and the server, while the game's time stands still.</summary>
     public void WaitForOthers()
     {
         long start = Stopwatch.GetTimestamp();
@@ -126,7 +128,7 @@ sealed class WindowlessGame : IDisposable
     bool IsSomethingUnderWay => BackgroundWork.Running > 0 || Audio.Store is { IsIdle: false }
         || OwnServer.Current is { IsStarting: true } || (HttpTransfer.UnderWay > 0 && !Line.IsHeld);
 
-    /// <summary>What would be seen now, in a size that people can read.</summary>
+    /// <summary>Saves what would be seen now, large enough to be read.</summary>
     public void Save(string pngFile)
     {
         const int Larger = 4;

@@ -4,7 +4,9 @@ using Tyrmoria.Game;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Sees what no player should: errors, terms without a text, a screen on which nothing can be pressed. Tells what led there.</summary>
+/// <summary>
+/// Finds what no player should see: errors, terms without a text, a screen on which nothing can be pressed. Reports each fault with what led to it.
+/// </summary>
 sealed partial class Witness : IDisposable
 {
     const double LongestLock = 10;
@@ -35,10 +37,10 @@ sealed partial class Witness : IDisposable
     public IReadOnlySet<string> Seen => m_Seen;
     public int Faults => m_Told.Count;
 
-    /// <summary>Since when nothing can be pressed; 0 while something can.</summary>
+    /// <summary>How long nothing could be pressed; 0 while something can.</summary>
     public double Locked => m_Game.Played - m_LastFree;
 
-    /// <summary>Everything that is done is told at once, and not only what led to a fault.</summary>
+    /// <summary>Prints everything that is done at once, and not only what led to a fault.</summary>
     public bool TellsAll { get; init; }
 
     public void Remember(string deed)
@@ -56,8 +58,8 @@ sealed partial class Witness : IDisposable
         foreach (Label label in reach.Words)
             if (Term().IsMatch(label.Text)) Tell($"This term has no text: {label.Text}");
         UIManager? screens = UIManager.Instance;
-        // An overlay says that the line is weak, the hand points at things that only want to be dragged, and an error's
-        // buttons are gone while it is tried again.
+        // Some cases are no fault: an overlay says that the line is weak, the hand points at things that can only be dragged, or an error's buttons are gone
+        // while the call is tried again.
         bool isFree = m_Game.Line.IsCut || m_Game.Line.IsHeld || TutorialPage.Instance.Pointed.From is not null
             || (screens is { IsErrorPanelShown: true } && reach.Things.Count == 0)
             || screens?.GetTopDialog() is { CanCloseOnShadowClick: true } top && !top.IsLocked()
@@ -66,7 +68,7 @@ sealed partial class Witness : IDisposable
         else if (Locked > LongestLock) Tell("Nothing can be pressed any more");
     }
 
-    /// <summary>Once for each kind of fault.</summary>
+    /// <summary>Reports each kind of fault once.</summary>
     public void Tell(string fault)
     {
         if (!m_Told.Add(Numbers().Replace(fault.Split('\n')[0], "#"))) return;
@@ -89,7 +91,7 @@ sealed partial class Witness : IDisposable
         [Scenes.ActiveName, .. SceneObjects.FindAll<BaseDialog>().OrderBy(static dialog => dialog.SortingOrder)
             .Select(static dialog => dialog.GetType().Name + (dialog.IsLocked() ? " (locked)" : ""))];
 
-    /// <summary>Told with the next look: the middle of a frame is no moment for a picture.</summary>
+    /// <summary>Reported with the next look, because no picture can be taken in the middle of a frame.</summary>
     void Hear(LogLevel level, string text)
     {
         if (level == LogLevel.Error) FrameLoop.Post(() => m_Heard.Add(text));
@@ -100,7 +102,7 @@ sealed partial class Witness : IDisposable
         if (m_Seen.Add(dialog.GetType().Name)) m_Game.IsWorthAPicture = true;
     }
 
-    /// <summary>A broken line and a forgotten session are to be expected; what the server refuses otherwise, no screen should have asked for.</summary>
+    /// <summary>A broken line and an expired session are expected. Any other refusal means that a screen has sent a call that it should not send.</summary>
     void OnRefused(Error error)
     {
         Remember($"The player is told of {error}");

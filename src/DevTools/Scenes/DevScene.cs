@@ -3,8 +3,8 @@ using Tyrmoria.Game;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>A scene for those who make the game; nothing in the game leads there.</summary>
-/// <param name="NeedsServer">it plays, and gets a server that knows the actions of <see cref="DevActions"/></param>
+/// <summary>A scene for developers; nothing in the game leads there.</summary>
+/// <param name="NeedsServer">the game is played in it, with a server that knows the actions of <see cref="DevActions"/></param>
 sealed record DevScene(string Name, string Summary, Action Open, bool NeedsServer = false)
 {
     public static readonly DevScene[] All =
@@ -21,7 +21,7 @@ sealed record DevScene(string Name, string Summary, Action Open, bool NeedsServe
     {
         GameProfiler.Open();
         Lessons.Open();
-        // Lessons let through only what they ask for; whoever opens the tools means them.
+        // Lessons let through only the presses that they ask for, but a tester who opens the tools wants to use them.
         Pointers.Gate = static (pointer, hit) => IsInTools(hit) || TutorialGate.Allows(pointer, hit);
         GameStart.Open();
     }
@@ -34,7 +34,7 @@ sealed record DevScene(string Name, string Summary, Action Open, bool NeedsServe
         Show<T>();
     }
 
-    /// <summary>Behind it lies nothing: who closes it leaves.</summary>
+    /// <summary>There is nothing behind the page, so closing it ends the program.</summary>
     static void Show<T>() where T : BaseDialog
     {
         Node scene = new("tools");

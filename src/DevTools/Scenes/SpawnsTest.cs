@@ -3,7 +3,7 @@ using Tyrmoria.Game;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>The map with the places of one kind of mark after another: those that scouts can find, and where they may stand.</summary>
+/// <summary>The map with all places where the enemies of one scout mission may stand, mission by mission.</summary>
 sealed class SpawnsTest : Behaviour
 {
     [FromLayout] Label m_Name = null!;
@@ -18,7 +18,7 @@ sealed class SpawnsTest : Behaviour
         SamplePlayer.Enter();
         MapMarks.Sources.Clear();
         Map map = MapScene.Create();
-        // Nobody plays here: there is no castle to go back to.
+        // There is no player here, and so no castle to go back to.
         SceneObjects.Find<MapCanvas>()?.Object.SetActive(false);
         map.m_MapCamera.SetZoom(float.MaxValue);
         Layouts.Create<SpawnsTest>(map.Object.Parent)?.Object.SetActive(true);

@@ -3,7 +3,7 @@ using Tyrmoria.LocalServer;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>What only those who make the game may ask of a server. The server that players have doesn't know these actions.</summary>
+/// <summary>Actions that only developers may ask of a server. The server that players have doesn't know them.</summary>
 static class DevActions
 {
     public const string GiveAction = "DEV.GIVE", ReachAction = "DEV.REACH", RefillAction = "DEV.REFILL", CurrenciesAction = "DEV.CURRENCIES";
@@ -17,12 +17,14 @@ static class DevActions
         return [];
     }
 
-    /// <summary>What the server's books say, to be compared with the client's.</summary>
+    /// <summary>The server's amounts, to be compared with the client's.</summary>
     [Answers(CurrenciesAction)]
     public static JsonObject TellCurrencies(ActionContext context) =>
         new() { ["gold"] = context.Player.Purse.Gold, ["crystals"] = context.Player.Purse.Crystals };
 
-    /// <summary>What time brings back, at once and for nothing: "tickets" of the Arena, "scouts" with their finds and helps, "offers", "errands".</summary>
+    /// <summary>
+    /// Restores at once and for nothing what time brings back: "tickets" of the Arena, "scouts" with their finds and helps, "offers", "errands".
+    /// </summary>
     [Answers(RefillAction)]
     public static JsonObject Refill(ActionContext context)
     {
@@ -49,7 +51,9 @@ static class DevActions
         return [];
     }
 
-    /// <summary>Any of: a mission with its difficulty, a floor of the tower, a level of the account, a rank of one of his heroes, steps of a quest.</summary>
+    /// <summary>
+    /// Any of these: a mission with its difficulty, a floor of the Tower, a level of the account, a rank of one of the player's heroes, steps of a quest.
+    /// </summary>
     [Answers(ReachAction)]
     public static JsonObject Reach(ActionContext context)
     {
@@ -64,7 +68,9 @@ static class DevActions
         return [];
     }
 
-    /// <summary>As if he had won all missions up to this one, with everything that they bring; what may be repaired by then is.</summary>
+    /// <summary>
+    /// Wins all missions up to this one for the player, with everything that they bring, and repairs the buildings that may be repaired by then.
+    /// </summary>
     static void ReachMission(ActionContext context, int number, MissionDifficulty difficulty)
     {
         GlobalData global = GameData.Instance.Global;
@@ -104,8 +110,8 @@ static class DevActions
         while (hero.Rank < Math.Min(rank, GameData.Instance.Global.MaxUnitRank)) player.RaiseRank(hero);
     }
 
-    /// <summary>With everything that the floors bring.</summary>
-    /// <param name="floors">so many are behind him; one more than the highest has as number are all</param>
+    /// <summary>Completes floors, with everything that they bring.</summary>
+    /// <param name="floors">how many floors are completed</param>
     static void ReachFloor(ActionContext context, int floors)
     {
         ReachLevel(context.Player, GameData.Instance.Tower.AvailableFromLevel);

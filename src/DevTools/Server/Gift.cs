@@ -4,9 +4,9 @@ using Tyrmoria.LocalServer;
 namespace Tyrmoria.DevTools;
 
 /// <summary>
-/// A gift in the words of the balance's sources ("gold x500", "item Rare", "iron_dust x20"), and beyond them: "saril x2 rank 5 level 20" are
-/// heroes, "heroes" and "items" one of each, "experience x500" is the account's, and what has a minus ("gold x-500", "tickets x-5") is taken
-/// away, as far as it is there.
+/// A gift in the words of the balance's sources ("gold x500", "item Rare", "iron_dust x20"). Besides, "saril x2 rank 5 level 20" gives heroes, "heroes" and
+/// "items" give one of each, "experience x500" is for the account, and a negative amount ("gold x-500", "tickets x-5") is taken away, as far as the player has
+/// it.
 /// </summary>
 static class Gift
 {
@@ -31,7 +31,7 @@ static class Gift
         else if (MaterialsDataStorage.Instance.GetById(what) is { } material) new Reward().With(material, amount).Give(context.Player);
         else if (what is "item" or "weapon" || EquipmentDataStorage.Instance.GetById(what) is not null)
         {
-            // Each is drawn by itself: loot tables know no amounts of items.
+            // Each item is drawn by itself, because loot tables know no amounts of items.
             string one = string.Join(' ', parts.Where((_, i) => i != at));
             for (int i = 0; i < amount; i++) Roll(one, context);
         }

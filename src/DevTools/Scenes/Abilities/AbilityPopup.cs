@@ -3,7 +3,7 @@ using Tyrmoria.Game;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>An ability as the game tells of it, but it stays while the hero, the level or the language changes.</summary>
+/// <summary>Shows an ability as the game does, but stays open while the hero, the level or the language changes.</summary>
 sealed class AbilityPopup : BehaviourOn<Widget>
 {
     [FromLayout] BaseItemCell m_Icon = null!;

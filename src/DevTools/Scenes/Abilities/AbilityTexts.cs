@@ -8,7 +8,7 @@ static class AbilityTexts
 {
     public static readonly string ReportFile = "abilities_texts_report.txt", LevelsFile = "abilities_levels_report.txt";
 
-    /// <summary>At their highest rank, so that all levels of their abilities can be looked at.</summary>
+    /// <summary>All heroes at their highest rank, so that all levels of their abilities can be looked at.</summary>
     public static UnitInfo[] Heroes() => [.. UnitsDataStorage.Instance.GetAllHeroes().OrderBy(static hero => hero.Name, StringComparer.CurrentCulture)
         .Select(static hero => new UnitInfo(new JsonObject
         {
@@ -16,7 +16,7 @@ static class AbilityTexts
             ["level"] = GameData.Instance.Global.GetUnitMaxLevel(GameData.Instance.Global.MaxUnitRank)
         }))];
 
-    /// <summary>Places that nothing fills, and texts that can't be read at all; empty when all is well.</summary>
+    /// <summary>Placeholders without a value, and texts that can't be read at all; empty when all is well.</summary>
     public static string Validate(IReadOnlyList<UnitInfo> heroes)
     {
         StringBuilder report = new();
@@ -40,14 +40,14 @@ static class AbilityTexts
                 if (!text.Contains('{')) return;
                 problem = $"Wrong keys in localized Text!\n\n{text}\n";
             }
-            // Whatever is wrong with one text, the others are read as well.
+            // Whatever fails in one text, the others are still read.
             catch (Exception fault) { problem = $"Message: {fault.Message}\n\n{fault.StackTrace}\n"; }
             report.Append($"{Unit(hero)}\n{Ability(ability)}\nTranslation: key = {key}, type = {kind}\n"
                 + $"Language: {Localization.Instance.ActiveLanguage}\n\n{problem}\n----------\n\n");
         }
     }
 
-    /// <summary>Levels that cost something and don't say what they bring; empty when there are none.</summary>
+    /// <summary>Levels that cost something while their texts don't say what they bring; empty when there are none.</summary>
     public static string TestLevels(IReadOnlyList<UnitInfo> heroes)
     {
         OrderedDictionary<UnitInfo, TestAbilityTextInfo> found = [];
@@ -66,7 +66,7 @@ static class AbilityTexts
         return string.Concat(found.Select(static pair => $"{Unit(pair.Key)}\n\n{pair.Value.Dump()}\n---------\n"));
     }
 
-    /// <summary>Whose texts are those of the level before.</summary>
+    /// <summary>The levels whose texts are the same as those of the level before.</summary>
     static IEnumerable<int> SilentLevels(UnitInfo hero, AbilityInfo shown)
     {
         (string, string)[] texts = [.. Enumerable.Range(1, shown.MaxLevel).Select(level =>
@@ -77,7 +77,7 @@ static class AbilityTexts
         return Enumerable.Range(2, Math.Max(0, shown.MaxLevel - 1)).Where(level => texts[level - 1] == texts[level - 2]);
     }
 
-    /// <summary>For this run only, and then as it was.</summary>
+    /// <summary>Runs the action in each language, and then restores the language from before. Nothing is saved.</summary>
     static void InEachLanguage(Action read)
     {
         GameLanguage before = Localization.Instance.ActiveLanguage;
@@ -92,7 +92,7 @@ static class AbilityTexts
         finally { Choose(before); }
     }
 
-    /// <summary>Texts as they are written now, and not those of the last download.</summary>
+    /// <summary>Chooses a language with its texts as they are written now, not those of the last download.</summary>
     public static void Choose(GameLanguage language)
     {
         Localization.SetActiveLanguage(language, save: false);
@@ -102,8 +102,8 @@ static class AbilityTexts
     public static string Unit(UnitInfo hero) => $"Unit: name = {hero.GetData()!.Name}, id = {hero.GameDataId}";
     static string Ability(AbilityInfo ability) => $"Ability: name = {ability.m_Data.Name}, id = {ability.m_Data.Id}";
 
-    /// <summary>Replaces the last report; without anything to tell there is none.</summary>
-    /// <returns>the file, or none</returns>
+    /// <summary>Replaces the last report. An empty report writes no file.</summary>
+    /// <returns>the file, or null</returns>
     public static string? Write(string name, string report)
     {
         string file = DataFolder.File(name);

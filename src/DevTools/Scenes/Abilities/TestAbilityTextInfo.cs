@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Of one hero: the abilities of which some levels read the same.</summary>
+/// <summary>The abilities of one hero that have the same texts at several levels.</summary>
 sealed class TestAbilityTextInfo
 {
     readonly OrderedDictionary<string, AbilityTextReport> m_Reports = [];

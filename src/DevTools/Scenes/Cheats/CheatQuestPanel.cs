@@ -4,7 +4,7 @@ using Tyrmoria.Game;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Brings any open quest so many steps nearer to its end.</summary>
+/// <summary>Brings any open quest some steps nearer to its end.</summary>
 sealed class CheatQuestPanel : Behaviour
 {
     [FromLayout] DropDown m_Quest = null!;

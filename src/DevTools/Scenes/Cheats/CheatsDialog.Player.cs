@@ -2,7 +2,7 @@ using Tyrmoria.Game;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Who plays, and what testers like to see happen.</summary>
+/// <summary>The player's ids, and things that testers like to see happen.</summary>
 sealed partial class CheatsDialog
 {
     void OnClickCopySupportId() => Copy(Player.PlayerId);
@@ -14,7 +14,7 @@ sealed partial class CheatsDialog
         ShowNotification("Copied");
     }
 
-    /// <summary>The tools have a folder of their own, so nobody's own game is touched.</summary>
+    /// <summary>The tools have a folder of their own, so the tester's own game isn't touched.</summary>
     void OnClickNewProfile()
     {
         Authenticator.DeleteCurrentServerIdentityId();

@@ -7,7 +7,7 @@ using Tyrmoria.Game;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>A tester gives himself what he needs, goes to any point of the game, and fights whom he likes.</summary>
+/// <summary>Here a tester gives himself what he needs, goes to any point of the game, and fights any enemies.</summary>
 sealed partial class CheatsDialog : BaseDialog
 {
     const float StatusSeconds = 2, StatusFade = 0.5f;
@@ -36,7 +36,7 @@ sealed partial class CheatsDialog : BaseDialog
     MissionData[] m_Missions = [];
     Tween? m_StatusAnimation;
 
-    /// <summary>A feature that testers want to push on adds a line: a name, and what happens.</summary>
+    /// <summary>The buttons for testers. A feature adds a line: a name, and an action.</summary>
     public static List<(string Name, Action Do)> Deeds { get; } =
     [
         ("To the castle", static () => UIManager.Instance?.LoadScene(SceneNames.Castle)),
@@ -88,7 +88,7 @@ sealed partial class CheatsDialog : BaseDialog
         list.Value = Math.Clamp(before, 0, list.Options.Count - 1);
     }
 
-    /// <summary>Stays for a moment, and fades.</summary>
+    /// <summary>Shows a text for a moment, and fades it out.</summary>
     public void ShowNotification(string text)
     {
         m_StatusAnimation?.Kill();
@@ -96,7 +96,7 @@ sealed partial class CheatsDialog : BaseDialog
         m_StatusAnimation = m_StatusText.FadeTo(0, StatusFade).After(StatusSeconds).InRealTime();
     }
 
-    /// <summary>Nothing else until the server has answered; then the game starts anew, or says why not.</summary>
+    /// <summary>Locks everything until the server has answered. Then the game restarts, or the dialog says why not.</summary>
     void Ask(Action<Action> send)
     {
         Waiting.Hold();
@@ -109,7 +109,7 @@ sealed partial class CheatsDialog : BaseDialog
 
     static void Refill(string what) => UIManager.Instance?.GetDialog<CheatsDialog>()?.Ask(refused => DevRequests.Refill(what, refused));
 
-    /// <summary>The board is kept on this machine, the time of its last chest on the server.</summary>
+    /// <summary>The board is stored on this machine, the time of its last chest on the server.</summary>
     static void NewErrands()
     {
         AdOffersManager.Instance.Reset();
@@ -173,7 +173,8 @@ sealed partial class CheatsDialog : BaseDialog
     }
 
     /// <summary>
-    /// One after another, by the same calls as a fight: what a victory brings is seen on the way. Where nothing is left to win, the tester stays where he is.
+    /// Wins one mission after another, by the same calls as a fight, so that their rewards are seen on the way. If nothing is left to win, the tester stays
+    /// where he is.
     /// </summary>
     IEnumerator WinnerRoutine(int last, MissionDifficulty difficulty)
     {
@@ -193,7 +194,7 @@ sealed partial class CheatsDialog : BaseDialog
             ShowNotification("Nothing can be won up to there");
             yield break;
         }
-        // Nobody has seen these victories, and nobody wants to be congratulated on them later.
+        // The tester hasn't seen these victories, and doesn't want to be congratulated on them later.
         Player.WasLevelUpped = false;
         UIManager.Instance?.LoadScene(SceneNames.Castle);
     }
@@ -202,7 +203,7 @@ sealed partial class CheatsDialog : BaseDialog
         CampaignBattles.Start(mission, difficulty, null, () =>
             CampaignBattles.Win(mission, difficulty, mission.GetStagesAmount(difficulty), _ => callback()));
 
-    /// <summary>Whoever has no Arena yet stays where he is: the way to the castle would interrupt his lesson.</summary>
+    /// <summary>A tester who has no Arena yet stays where he is: going to the castle would interrupt his lesson.</summary>
     void CheatWinArena()
     {
         if (Number(m_TargetPvpRankInput) is not { } target) return;
@@ -219,7 +220,7 @@ sealed partial class CheatsDialog : BaseDialog
         }, Waiting.End);
     }
 
-    /// <summary>Until the rating is reached, or nobody lets him in.</summary>
+    /// <summary>Wins fights until the rating is reached, or the server refuses one.</summary>
     IEnumerator WinArena(int target)
     {
         bool goesOn = true;

@@ -5,7 +5,7 @@ using Tyrmoria.Game;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Gold and crystals where client and server reckon differently. What agrees isn't shown.</summary>
+/// <summary>Shows gold and crystals, if client and server have different amounts of them.</summary>
 sealed class CurrencyDesync : Behaviour
 {
     [FromLayout] Widget m_Panel = null!;
@@ -22,8 +22,8 @@ sealed class CurrencyDesync : Behaviour
     }
 
     /// <summary>
-    /// The client books before the server does, so both can be compared only while no call is on its way: not even the one that has just
-    /// brought the answer. In a lesson all calls wait for its end.
+    /// The client books before the server does, so both can be compared only while no call is under way, not even the one that has just brought the reply. In a
+    /// lesson all calls wait for its end.
     /// </summary>
     protected override void Update()
     {

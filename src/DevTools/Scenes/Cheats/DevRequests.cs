@@ -4,12 +4,12 @@ using Tyrmoria.Game;
 namespace Tyrmoria.DevTools;
 
 /// <summary>
-/// Asks a server of <see cref="DevServer"/> for what no player may ask. Afterwards the game starts anew and reads the player as he is now:
-/// nothing has to be booked here, and nothing can be booked twice.
+/// Sends a server of <see cref="DevServer"/> requests that no player may send. Afterwards the game restarts and reads the player as he is now: nothing has to
+/// be booked here, and nothing can be booked twice.
 /// </summary>
 static class DevRequests
 {
-    /// <param name="done">the game goes on with it, without a new start</param>
+    /// <param name="done">called instead of a restart of the game</param>
     public static void Give(string what, Action refused, Action? done = null) => Send(DevActions.GiveAction, new() { ["what"] = what }, refused, done);
 
     public static void Reach(JsonObject where, Action refused) => Send(DevActions.ReachAction, where, refused);
@@ -17,7 +17,7 @@ static class DevRequests
     /// <param name="what">see <see cref="DevActions.Refill"/></param>
     public static void Refill(string what, Action refused) => Send(DevActions.RefillAction, new() { ["what"] = what }, refused);
 
-    /// <summary>The game goes on: these are booked here as well.</summary>
+    /// <summary>The game isn't restarted, so the tickets are booked here as well.</summary>
     public static void RefillTickets(Action refused) => Send(DevActions.RefillAction, new() { ["what"] = "tickets" }, refused,
         static () => PlayerProfile.Instance.SetPvpTicketsAmount(GameData.Instance.PvPData.PvpTicketsAmount));
 
@@ -30,7 +30,7 @@ static class DevRequests
         else done();
     }, error => IsRefused(error, refused));
 
-    /// <summary>A line that breaks is the game's matter; what the server doesn't understand is the tester's.</summary>
+    /// <summary>The game itself deals with a broken line; the tester is told what the server doesn't understand.</summary>
     static bool IsRefused(Error error, Action refused)
     {
         if (error.m_ServerErrorCode == 0) return false;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.DevTools;
 
-/// <summary>Copies the report of whatever fails, without what must stay secret, and says so. The same fault again says nothing.</summary>
+/// <summary>Copies the report of each exception to the clipboard, without what must stay secret, and says so. The same exception again is ignored.</summary>
 sealed class ExceptionHandler : IDisposable
 {
     const string Trace = "\n   at ";
@@ -15,7 +15,7 @@ sealed class ExceptionHandler : IDisposable
         m_LastStackTrace = text[at..];
         GameError error = new(GameErrorCode.DEBUG_EXCEPTION);
         error.SetUserData(Redaction.Text(text));
-        // The system's box stops the frame that asks for it.
+        // The system's message box would stop the current frame.
         FrameLoop.Post(() =>
         {
             PlatformPlugins.SetTextToClipboard(error.DumpDebugInfo(onlyErrorDump: false));

@@ -4,7 +4,7 @@ using Tyrmoria.Game;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Lies over every scene: says how fast the game runs and what it needs, and opens the tools with F1.</summary>
+/// <summary>An overlay over every scene: it shows the frame rate and the memory in use, and opens the tools with F1.</summary>
 sealed class GameProfiler : Behaviour
 {
     const double Period = 0.5;
@@ -17,7 +17,7 @@ sealed class GameProfiler : Behaviour
 
     GameProfiler(Canvas sheet) => m_Text = new Label("text", sheet) { Style = "small", Lines = 6, At = Edges.Top | Edges.Left, Shift = new(8, 4) };
 
-    /// <summary>Once; it outlives all scenes.</summary>
+    /// <summary>Called once; the overlay outlives all scenes.</summary>
     public static void Open()
     {
         Canvas sheet = new("tools") { OutlivesScene = true, Above = 9, TakesInput = false };

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Posts each line of the log to an address of the tester's own. Nobody waits for an answer.</summary>
+/// <summary>Posts each line of the log to an address of the tester's own, without waiting for a reply.</summary>
 static class HttpLogger
 {
     const string Trace = "\n   at ";
@@ -10,7 +10,7 @@ static class HttpLogger
     static readonly HttpClient s_Http = new() { Timeout = TimeSpan.FromSeconds(5) };
     static Uri? s_Uri;
 
-    /// <returns>false for what nothing can be posted to, such as a host without "http://"</returns>
+    /// <returns>false for an address to which nothing can be posted, such as a host without "http://"</returns>
     public static bool TryInit(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) || (uri.Scheme != Uri.UriSchemeHttp && uri.Scheme != Uri.UriSchemeHttps)) return false;

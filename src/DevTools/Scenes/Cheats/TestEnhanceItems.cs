@@ -4,7 +4,7 @@ using Tyrmoria.Game;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Brings each item of the player to its highest level through the server, level by level, and writes down whatever that refuses.</summary>
+/// <summary>Brings each item of the player to its highest level through the server, level by level, and writes all refusals to a file.</summary>
 sealed class TestEnhanceItems(IEnumerable<EquipmentPlayerItem> items)
 {
     readonly Queue<EquipmentPlayerItem> m_Items = new(items.Where(static item => !item.IsMaxLevel()));
@@ -18,7 +18,7 @@ sealed class TestEnhanceItems(IEnumerable<EquipmentPlayerItem> items)
     static GlobalData Rules => GameData.Instance.Global;
     int ExpPerDust => Rules.GetEnhanceMaterialExpBonus(m_Dust.Id);
 
-    /// <summary>The server first gives what all of it will cost.</summary>
+    /// <summary>First asks the server for the gold and dust that all of it will cost.</summary>
     public void Run(Action done, Action refused)
     {
         m_Done = done;
@@ -50,7 +50,7 @@ sealed class TestEnhanceItems(IEnumerable<EquipmentPlayerItem> items)
             Enhance();
         }, error =>
         {
-            // A line that breaks is the game's matter.
+            // The game itself deals with a broken line.
             if (error.m_ServerErrorCode == 0) return false;
             m_Log.AppendLine($"Error in equipment: {item.m_Data?.Id}, item level {item.Level}, code {error.m_ServerErrorCode}");
             m_ErrorCounter++;

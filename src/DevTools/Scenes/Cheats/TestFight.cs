@@ -3,7 +3,7 @@ using Tyrmoria.Game;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>A fight that no server hears of: with the player's heroes, as often as he likes.</summary>
+/// <summary>A fight that isn't reported to the server: the player's heroes fight it as often as he likes.</summary>
 sealed record TestFight(string Name, Func<IMissionConfig> Make)
 {
     /// <summary>Everything beside the campaign. A new kind of fight adds its line.</summary>
@@ -32,13 +32,13 @@ sealed record TestFight(string Name, Func<IMissionConfig> Make)
         UIManager.Instance?.LoadScene(SceneNames.Battle);
     }
 
-    /// <summary>The player arranges his army as for any fight; whoever leaves plays on as before.</summary>
+    /// <summary>The player arranges his army as for any fight. When he leaves, he plays on as before.</summary>
     sealed class Host : PlayerBattleHost
     {
         public override IServerApiService ServerApi { get; } = new FakeServerApiService();
         public override IGameService Game { get; } = new TestGame();
 
-        /// <summary>The battle has begun as one for the server, which would be asked whether it may go on.</summary>
+        /// <summary>The battle was begun as a real one, so the server would now be asked whether it may go on.</summary>
         public override void ShowTactics(Contexts contexts)
         {
             contexts.meta.missionConfig.value.IsTestMode = true;
@@ -54,7 +54,7 @@ sealed record TestFight(string Name, Func<IMissionConfig> Make)
         }
     }
 
-    /// <summary>His heroes come and go as he wishes; only the fight itself is kept nowhere.</summary>
+    /// <summary>The player's army changes as he wishes; only the fight itself isn't saved.</summary>
     sealed class TestGame : EngineGameService
     {
         public override void SaveGameState(Contexts contexts) { }

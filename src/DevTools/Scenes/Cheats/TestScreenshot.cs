@@ -3,7 +3,7 @@ using Tyrmoria.Engine;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Keeps a picture of the window whenever its key is pressed.</summary>
+/// <summary>Saves a picture of the window whenever its key is pressed.</summary>
 sealed class TestScreenshot : Behaviour
 {
     const Key TargetKeyCode = Key.C;
@@ -14,7 +14,7 @@ sealed class TestScreenshot : Behaviour
     {
         if (!InputState.WasPressed(TargetKeyCode) || TextField.TakesKeys) return;
         string file = DataFolder.File($"image_{m_ScreenCounter++}.png");
-        // Between two frames: this one is being reckoned.
+        // Taken between two frames, because this one is still being computed.
         FrameLoop.Post(() => Capture(file));
     }
 

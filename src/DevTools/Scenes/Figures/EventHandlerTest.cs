@@ -2,7 +2,7 @@ using Tyrmoria.Engine;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Passes on what a figure's clips tell while they play, such as the moment in which a blow lands.</summary>
+/// <summary>Passes on the events of a figure's clips while they play, such as the moment in which a blow hits.</summary>
 sealed class EventHandlerTest(Action<string> told)
 {
     Figure? m_Figure;

@@ -5,7 +5,7 @@ using Tyrmoria.Game;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Every figure with what it can do, at any speed and in any light, and what its clips tell the battle meanwhile.</summary>
+/// <summary>Shows every figure with all its clips, at any speed and in any light, and the events that the clips send to the battle.</summary>
 sealed class FigureTest : BaseDialog
 {
     const int RememberedEvents = 5;

@@ -3,7 +3,7 @@ using Tyrmoria.Engine;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Keeps each frame of a figure's movement as a picture of its own, without what is behind it.</summary>
+/// <summary>Saves each frame of a figure's movement as a picture of its own, without a background.</summary>
 /// <param name="shown">the figure that moves now</param>
 sealed class FrameRecorder(Func<Figure?> shown) : Behaviour
 {
@@ -17,7 +17,7 @@ sealed class FrameRecorder(Func<Figure?> shown) : Behaviour
 
     public bool IsRecording { get; set; }
 
-    /// <summary>Somebody who only stands there fills the folder with the same picture.</summary>
+    /// <summary>A figure that only stands there isn't recorded: it would fill the folder with the same picture.</summary>
     protected override void Update()
     {
         if (IsRecording && shown() is { Current.Name: not "idle" }) Record();

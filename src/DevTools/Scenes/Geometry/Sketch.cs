@@ -96,7 +96,7 @@ sealed class Sketch : Widget, IPointerDownHandler, IDragHandler
         m_Canvas.DrawCircle(at.X, at.Y, radius * Unit, m_Paint);
     }
 
-    /// <summary>From the first to the last and back to the first.</summary>
+    /// <summary>Connects the corners, and the last one with the first.</summary>
     public void Outline(ReadOnlySpan<Vector3D> corners, SKColor colour)
     {
         for (int i = 0; i < corners.Length; i++) Line(corners[i], corners[(i + 1) % corners.Length], colour);

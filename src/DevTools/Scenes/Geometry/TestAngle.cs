@@ -3,7 +3,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Where somebody steps aside who finds his place taken: twenty degrees to either side.</summary>
+/// <summary>Where a fighter steps aside who finds his place taken: twenty degrees to either side.</summary>
 sealed class TestAngle : GeometryTest
 {
     const float Step = 20;

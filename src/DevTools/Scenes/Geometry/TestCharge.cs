@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Where a fighter lands who jumps at another one. The battle itself decides it: these are units of it.</summary>
+/// <summary>Where a fighter lands who jumps at another one. The battle's own code decides it, with units of a battle.</summary>
 sealed class TestCharge : GeometryTest
 {
     const float PointBlockDistanceSqrt = 0.5f, Step = 20;

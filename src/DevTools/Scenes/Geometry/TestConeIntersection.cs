@@ -3,7 +3,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Whom an ability reaches that spreads like a fan.</summary>
+/// <summary>Shows which targets a fan-shaped ability reaches.</summary>
 sealed class TestConeIntersection : GeometryTest
 {
     readonly Handle m_Apex = new("cone", -4, 0), m_Target = new("target", 0.5f, 2.2f);

@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Where somebody leaves a room who is pushed away from the one that strikes him.</summary>
+/// <summary>Where a unit that is pushed away from its attacker leaves a rectangle.</summary>
 sealed class TestPointOnRect : GeometryTest
 {
     const float HalfWidth = 4, HalfHeight = 2;

@@ -3,7 +3,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Whom an ability reaches that goes along a strip.</summary>
+/// <summary>Shows which targets an ability along a strip reaches.</summary>
 sealed class TestRectIntersection : GeometryTest
 {
     readonly Handle m_Origin = new("strip", -4, 0), m_CirclePos = new("target", 0, 1);

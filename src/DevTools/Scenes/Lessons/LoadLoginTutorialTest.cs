@@ -3,7 +3,8 @@ using Tyrmoria.Game;
 namespace Tyrmoria.DevTools;
 
 /// <summary>
-/// Goes in as a guest whom the server has never seen. The tester's player before is forgotten: the game would ask at its start whether to go back to him.
+/// Logs in as a guest whom the server has never seen. The tester's previous player is forgotten: otherwise the game would ask at its start whether to go back
+/// to him.
 /// </summary>
 sealed class LoadLoginTutorialTest : LoadingStage
 {

@@ -3,7 +3,7 @@ using Tyrmoria.Game;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>What a player has done by the end of each stage of his first hour.</summary>
+/// <summary>For each stage of the first hour, does what a player has done by its end.</summary>
 static class Start
 {
     const int TacticsFrom = 6, TacticsTo = 8, LastTaughtLevel = 4;

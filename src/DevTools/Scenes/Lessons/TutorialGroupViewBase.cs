@@ -2,7 +2,7 @@ using Tyrmoria.Engine;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>The stages of one course that are still to come, and a button that passes over them.</summary>
+/// <summary>The stages of one course that are still to come, and a button that skips them.</summary>
 abstract class TutorialGroupViewBase : Behaviour
 {
     [FromLayout] DropDown m_Dropdown = null!;
@@ -33,7 +33,7 @@ abstract class TutorialGroupViewBase : Behaviour
         m_SkipAllButton.Interactable = progress < m_Stages.Count;
     }
 
-    /// <summary>Up to the chosen one, and with it.</summary>
+    /// <summary>Skips all stages up to the chosen one, and that one as well.</summary>
     void OnClickSkip()
     {
         if (m_Dropdown.Value > 0) Skip(m_TutorialTest.GetGroupProgress(Group) + m_Dropdown.Value);

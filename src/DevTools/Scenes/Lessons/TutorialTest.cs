@@ -45,7 +45,7 @@ sealed class TutorialTest : BaseDialog
         };
     }
 
-    /// <summary>Whatever belongs to the player before.</summary>
+    /// <summary>Forgets everything that belongs to the previous player.</summary>
     static void Forget()
     {
         ServerTime.Reset();
@@ -57,7 +57,7 @@ sealed class TutorialTest : BaseDialog
         LocalGameState.Reset();
     }
 
-    /// <summary>As the game starts, but without going in.</summary>
+    /// <summary>The same loading stages as at the game's start, but without entering the game.</summary>
     static StageRow[] Rows(LoadingInfo info)
     {
         StageRow ownServer = new(static _ => new LoadOwnServer()),
@@ -84,7 +84,7 @@ sealed class TutorialTest : BaseDialog
         LogStageStatus("Init completed.");
     }
 
-    /// <summary>The game begins with the player as he stands.</summary>
+    /// <summary>Begins the game with the player in his present state.</summary>
     public static void Play()
     {
         DevScene.OpenGame();

@@ -2,10 +2,10 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Reports stages of lessons as the lessons do, with whatever a player would have done in them.</summary>
+/// <summary>Reports stages of lessons as the lessons do, with the actions that a player would have taken in them.</summary>
 static class TutorialTestHelper
 {
-    /// <param name="answered">gets the reply of each action</param>
+    /// <param name="answered">called with the reply of each action</param>
     public static void Report(TutorialGroupType group, JsonArray? actions, Action<JsonObject[]>? answered, Action callback) =>
         GameRequest.TutorialCompleteStage(group, actions, reply =>
         {
@@ -20,7 +20,7 @@ static class TutorialTestHelper
             Report(group, null, null, callback);
             return;
         }
-        // The game begins in the middle of the first battle; all others are asked for.
+        // The game begins in the middle of the first battle; all others have to be started on the server.
         if (mission.GetMissionNumber() > 1) CampaignBattles.Start(mission, difficulty, null);
         Report(group, [GameRequest.CreateMissionWinPostBody(mission.Id, difficulty, mission.GetStagesAmount(difficulty))], replies =>
         {
