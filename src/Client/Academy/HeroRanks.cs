@@ -37,8 +37,8 @@ public static class HeroRanks
         .Where(static one => !PlayerProfile.Instance.IsHeroInAnyArmy(one)).OrderBy(static one => one.Rank).ThenBy(static one => one.Level);
 
     /// <summary>
-    /// The hero of the squad whose next rank is nearest now, by the number of heroes still missing. He must have gained by these newcomers, or miss nobody any
-    /// more. Null when there is none: most echoes have too low a rank for the places of higher ranks.
+    /// The hero of the squad whose next rank is nearest now, by the number of heroes still missing. A hero counts only if these newcomers have filled a place
+    /// for him, or if all his places are filled. Null when there is none: most echoes have too low a rank for the places of higher ranks.
     /// </summary>
     public static RankAhead? FindNearest(IEnumerable<UnitInfo> newcomers)
     {
