@@ -28,12 +28,14 @@ public sealed class AbilitiesFuseView : AcademyView
     List<IAbilityUpgradeResource> m_ScrollData = [];
     IAbilityUpgradeResource? m_CurrentUpgradeResource;
 
-    /// <summary>The player has said that he means this one, though a plainer one would do.</summary>
+    /// <summary>The resource that the player has confirmed, although a cheaper scroll would do.</summary>
     IAbilityUpgradeResource? m_ConfirmedResource;
 
     Routine? m_Shining;
 
-    /// <summary>Whose abilities are as high as his rank learns nothing from anybody. That stands there for as long as he is chosen.</summary>
+    /// <summary>
+    /// Whether the chosen hero can learn: not if all his abilities have reached the cap of his rank. A hint then says so for as long as he is chosen.
+    /// </summary>
     bool CanLearn => m_ChosenUnit is { } hero && hero.GetMinimalAbilityLevel() < hero.AbilityCap;
 
     protected override void OnDisabled()
@@ -70,7 +72,9 @@ public sealed class AbilitiesFuseView : AcademyView
         if (resource is not null) m_LevelUpButtonGroup.Show(Cost.Gold(AbilityTraining.PriceOf(resource)));
     }
 
-    /// <summary>Everybody; then the chosen one and all that he can learn from, of whichever people.</summary>
+    /// <summary>
+    /// Without a chosen hero the list has all heroes of the chosen race. With one it has him and all that he can learn from, whatever its race.
+    /// </summary>
     protected internal override void UpdateScroll()
     {
         List<IAbilityUpgradeResource> teachers = m_ChosenUnit is null ? [] : AbilityTraining.ResourcesFor(m_ChosenUnit);
@@ -78,7 +82,7 @@ public sealed class AbilitiesFuseView : AcademyView
         m_ScrollData.Sort(SortAbilityUpgradeResources);
         m_HeroesScroll.ShowGrid<UnitFuseItem, IAbilityUpgradeResource>(m_ScrollData, ShowItem, ItemsInRow);
         m_Nobody.SetActive(CanLearn && teachers.Count == 0);
-        // By its name: "a scroll" was no answer to somebody with thirty-four sealed ones.
+        // The hint names the scroll that the hero needs, because the player may have many scrolls that don't help him.
         if (m_Nobody.ActiveSelf) m_Needed.Text = Localization.Format("academy_no_resources",
             MaterialsDataStorage.Instance.GetById(AbilityTraining.FindPlainest(m_ChosenUnit!)?.m_MaterialId)?.GetFullName() ?? "");
         m_NobodyOfRace.SetActive(m_ScrollData.Count == 0);
@@ -89,7 +93,10 @@ public sealed class AbilitiesFuseView : AcademyView
         if (teachers.Count > 0) m_ResourceHint.Text = Localization.Format("academy_no_teacher", PricesOf(teachers));
     }
 
-    /// <summary>An echo teaches the same for less gold. What the dearer scroll is for has to be said: without echoes nobody rises.</summary>
+    /// <summary>
+    /// Whether an echo would teach the same for less gold than this scroll. Then a note
+    /// says what the scroll is good for: it saves the echo, which the next rank needs.
+    /// </summary>
     bool SparesEcho(IAbilityUpgradeResource? resource) => resource is MaterialPlayerItem scroll && m_ChosenUnit is { } hero && !hero.IsMaxRank()
         && AbilityTraining.ResourcesFor(hero).Exists(other => other is UnitInfo && AbilityTraining.PriceOf(other) < AbilityTraining.PriceOf(scroll));
 
@@ -107,7 +114,7 @@ public sealed class AbilitiesFuseView : AcademyView
         return most > least ? UIHelper.FormatRange(price, UIHelper.FormatLongNumber(most)) : price;
     }
 
-    /// <summary>The one who learns, scrolls from the best down, heroes from the strongest down.</summary>
+    /// <summary>The chosen hero first, then scrolls from the best down, then heroes from the strongest down.</summary>
     int SortAbilityUpgradeResources(IAbilityUpgradeResource a, IAbilityUpgradeResource b)
     {
         int order = (b == m_ChosenUnit).CompareTo(a == m_ChosenUnit);
@@ -154,10 +161,10 @@ public sealed class AbilitiesFuseView : AcademyView
         m_HeroAbilityItems[0].SetupAutoAttack(hero);
         for (int i = 1; i < m_HeroAbilityItems.Length; i++) m_HeroAbilityItems[i].SetupAbility(hero.GetAbility((AbilityType)(i - 1)), hero);
         foreach (HeroAbilityItem item in m_HeroAbilityItems) item.ShowIfItCanGrow(m_CurrentUpgradeResource);
-        // Read before it is paid: what the lesson may bring.
+        // What the lesson may improve is shown before the player pays for it.
         string[] gains = m_CurrentUpgradeResource is null ? [] : [.. m_HeroAbilityItems.Select(static item => item.NextLevel).OfType<string>()];
         m_Gains.SetActive(gains.Length > 0);
-        // Two scrolls may teach the same today, and the dearer one goes on where the other ends.
+        // The description tells apart two scrolls that teach the same now: the dearer one still works at levels where the other no longer does.
         m_ScrollText.Text = m_CurrentUpgradeResource is MaterialPlayerItem scroll ? Localization.Get(scroll.m_Data.Description ?? "") : "";
         m_ScrollText.SetActive(m_ScrollText.Text != "");
         foreach ((int place, Label text) in m_GainTexts.Index())
@@ -191,11 +198,14 @@ public sealed class AbilitiesFuseView : AcademyView
             AskForDearScroll(scroll, plainer);
             return;
         }
-        // Nothing else can be begun until it is known what the hero has learned.
+        // The screen is locked until the reply tells which ability has grown.
         if (AbilityTraining.TryRaise(target, resource, type => ProcessUpgradeAbility(target, type), Refuse)) m_Hold.IsLocked = m_Hold.IsWaiting = true;
     }
 
-    /// <summary>Where the plain scrolls lie, a better one lies when they are used up, and people press there without looking.</summary>
+    /// <summary>
+    /// Asks before a dear scroll is used although a cheaper one would do. When the cheap scrolls are
+    /// used up, a better one takes their place in the list, and players press there without looking.
+    /// </summary>
     void AskForDearScroll(MaterialPlayerItem scroll, AbilityUpgradeConditions plainer)
     {
         ConfirmActionDialog? dialog = UIManager.Instance?.GetDialog<ConfirmActionDialog>();
@@ -219,7 +229,7 @@ public sealed class AbilitiesFuseView : AcademyView
         m_Hold.End();
         OnAbilityUpgraded.RaiseSafely();
         if (!Object.ActiveInTree || target != m_ChosenUnit) return;
-        // Of a stack that isn't used up, the next scroll is chosen already.
+        // If the stack has scrolls left, the next one is chosen at once.
         SetResource(m_CurrentUpgradeResource is MaterialPlayerItem { Amount: > 0 } scroll && AbilityTraining.ResourcesFor(target).Contains(scroll)
             ? scroll : null);
         UpdateScroll();

@@ -3,13 +3,13 @@ namespace Tyrmoria.Game;
 /// <summary>A tab of the academy.</summary>
 public enum AcademyViewType { UnitsFuse = 0, AbilitiesFuse = 1, UnitsDecompose = 2 }
 
-/// <summary>Heroes grow here by other heroes: in rank, in what they can do, or into what they leave behind.</summary>
+/// <summary>The academy: the player gives heroes up to raise the rank or the abilities of another one, or releases them for materials.</summary>
 [ScreenName(Screen)]
 public sealed partial class AcademyFuseDialog : BaseDialog
 {
     internal const string Screen = "AcademyFuse";
 
-    /// <summary>The player wants to see one people only, or all again.</summary>
+    /// <summary>The player has chosen one race, or Unknown for all of them.</summary>
     public static event Action<UnitRace>? OnUnitRaceChanged;
 
     [FromLayout] AcademyView[] m_Views = null!;
@@ -29,14 +29,14 @@ public sealed partial class AcademyFuseDialog : BaseDialog
         m_HeroRaceFilter.Changed.Add(OnRaceChosen);
     }
 
-    /// <param name="what">a tab, or a hero of the player who is to rise</param>
+    /// <param name="what">a tab, or the hero whose rank is to be raised</param>
     protected internal override void Open(object? what)
     {
         Show(what is AcademyViewType tab ? tab : AcademyViewType.UnitsFuse);
         if (IsShown() && what is UnitInfo hero) Choose(hero);
     }
 
-    /// <summary>As if it had been pressed in the list, wherever it stands there.</summary>
+    /// <summary>Does the same as a press on this hero or scroll in the list, even if it isn't scrolled into view.</summary>
     internal void Choose(IAbilityUpgradeResource what) => m_Views[Tabs.Selected].OnFuseItemClicked(what);
 
     public void Show(AcademyViewType tabType)
@@ -49,7 +49,7 @@ public sealed partial class AcademyFuseDialog : BaseDialog
             return;
         }
         m_HeroRaceFilter.Value = (int)m_ChosenRace + 1;
-        // It may lie below the page that leads here, with somebody else who was to rise.
+        // The dialog may still be open below the one that leads here, with another hero chosen. Without this, selecting the same tab wouldn't reset the view.
         Tabs.Select(-1);
         SelectTab((int)tabType);
         UpdateAbilityFuseNotification();

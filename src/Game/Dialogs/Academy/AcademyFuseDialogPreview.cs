@@ -6,7 +6,7 @@ sealed class AcademyFuseDialogPreview : Preview
 {
     static PlayerProfile Player => PlayerProfile.Instance;
 
-    /// <summary>Two can rise, and there are others to help them.</summary>
+    /// <summary>Two heroes can rise in rank, and there are others who can be given up for them.</summary>
     static void Grow(JsonObject told)
     {
         foreach (JsonNode? hero in told["units"]!.AsArray())
@@ -25,7 +25,7 @@ sealed class AcademyFuseDialogPreview : Preview
         foreach (JsonNode? hero in told["units"]!.AsArray()) hero!["level"] = 3;
     }
 
-    /// <summary>Only humans: whoever looks for another race finds nobody.</summary>
+    /// <summary>The player has only humans, so the list of any other race is empty.</summary>
     static void Humans(JsonObject told)
     {
         Grow(told);
@@ -40,7 +40,7 @@ sealed class AcademyFuseDialogPreview : Preview
         Dialog<AcademyFuseDialog>().ChooseRace(UnitRace.Human + 1);
     }
 
-    /// <summary>Maren knows all that her rank allows.</summary>
+    /// <summary>All abilities of Maren have reached the cap of her rank.</summary>
     static void Capped(JsonObject told)
     {
         JsonObject hero = told["units"]!.AsArray().Single(static hero => (string?)hero!["id"] == "hero-maren")!.AsObject();
@@ -48,7 +48,7 @@ sealed class AcademyFuseDialogPreview : Preview
         hero["abilities"] = new JsonArray([.. Enumerable.Range(0, 3).Select(type => new JsonObject { ["type"] = type, ["level"] = (int)hero["rank"]! })]);
     }
 
-    /// <summary>Somebody who has let nobody go for years.</summary>
+    /// <summary>A player with 150 heroes.</summary>
     static void Crowd(JsonObject told)
     {
         JsonArray heroes = told["units"]!.AsArray();

@@ -3,12 +3,12 @@ using System.Numerics;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The hero who is worked on, alive and as large as the stage allows, and his joy when he has grown.</summary>
+/// <summary>The animated figure of the chosen hero, and the celebration when his rank has been raised.</summary>
 public sealed class AcademyUnitPortrait : BehaviourOn<Showcase>
 {
     const string Idle = "idle", Cheer = "victory";
 
-    /// <summary>The new star comes so long before the cheering ends.</summary>
+    /// <summary>The new star appears this long before the cheering ends.</summary>
     const float StarSeconds = 0.8f;
     const int Cheers = 2;
     const float LightSeconds = 0.35f;
@@ -40,7 +40,7 @@ public sealed class AcademyUnitPortrait : BehaviourOn<Showcase>
         SetupUnitPortrait(null);
     }
 
-    /// <summary>Whatever ends a celebration, nothing stays locked.</summary>
+    /// <summary>An interrupted celebration must not leave the screen locked.</summary>
     protected override void OnDisabled()
     {
         m_Celebration?.Stop();
@@ -67,8 +67,8 @@ public sealed class AcademyUnitPortrait : BehaviourOn<Showcase>
         EvolveStarFx.ShowRank(m_Stars, hero.Rank);
     }
 
-    /// <summary>He has his new rank already. Nothing can be pressed until he has been cheered.</summary>
-    /// <param name="gain">of power</param>
+    /// <summary>Celebrates the rank that the hero has just reached. The screen is locked until the celebration is over.</summary>
+    /// <param name="gain">the power that the hero has gained</param>
     public void AnimateRankUp(float gain, Action finished)
     {
         if (m_UnitInfo is not { } hero) return;
@@ -76,7 +76,7 @@ public sealed class AcademyUnitPortrait : BehaviourOn<Showcase>
         m_Celebration = StartRoutine(CelebrateRank(hero, gain, finished));
     }
 
-    /// <summary>He has been cheered, and what he has gained can still be read.</summary>
+    /// <summary>Shows the hero after the celebration, with what he has gained.</summary>
     public void ShowRisen(UnitInfo hero, float gain)
     {
         SetupUnitPortrait(hero);
@@ -116,7 +116,7 @@ public sealed class AcademyUnitPortrait : BehaviourOn<Showcase>
         finished();
     }
 
-    /// <returns>how long it takes</returns>
+    /// <returns>the duration in seconds</returns>
     public float JumpForJoy()
     {
         if (m_AnimationAnchor.Figure is not { } figure || !figure.HasClip(Cheer)) return StarSeconds;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>One of the things that the academy does: a list of heroes, and the one who is worked on.</summary>
+/// <summary>A tab of the academy: a list of heroes, and the hero who is chosen to be improved.</summary>
 public abstract partial class AcademyView : Behaviour
 {
     protected const int ItemsInRow = 3;
@@ -8,7 +8,7 @@ public abstract partial class AcademyView : Behaviour
     [FromLayout] protected RecyclingList m_HeroesScroll = null!;
     [FromLayout] protected AcademyUnitPortrait? m_UnitPortrait;
 
-    /// <summary>Stands in an empty list that would show somebody if it showed all races.</summary>
+    /// <summary>Hint in a list that is empty only because of the race filter.</summary>
     [FromLayout] protected Widget m_NobodyOfRace = null!;
 
     protected UnitInfo? m_ChosenUnit;
@@ -16,14 +16,14 @@ public abstract partial class AcademyView : Behaviour
 
     protected static PlayerProfile Player => PlayerProfile.Instance;
 
-    /// <summary>Its tab was chosen: nobody is worked on yet.</summary>
+    /// <summary>Called when the tab is opened. No hero is chosen yet.</summary>
     public abstract void InitView(UnitRace chosenRace);
     protected internal abstract void UpdateScroll();
 
     [Listens(typeof(UnitFuseItem), nameof(UnitFuseItem.OnFuseItemClicked))]
     protected internal abstract void OnFuseItemClicked(IAbilityUpgradeResource resource);
 
-    /// <summary>Heroes may have grown elsewhere, and there may be more to learn from.</summary>
+    /// <summary>Updates the list: heroes may have grown elsewhere, and there may be new scrolls.</summary>
     internal virtual void Renew() => m_HeroesScroll.StayFor(UpdateScroll);
 
     protected virtual void ResetData() => SetChosenUnit(null);
@@ -45,10 +45,8 @@ public abstract partial class AcademyView : Behaviour
 
     protected bool IsOfChosenRace(UnitInfo hero) => m_ChosenRace == UnitRace.Unknown || hero.GetData()?.Race == m_ChosenRace;
 
-    /// <summary>
-    /// A hero who fights in an army is chosen only after a question. He leaves it when he is given away, and the last one of an army stays.
-    /// </summary>
-    /// <param name="others">who is chosen already, and would leave with him</param>
+    /// <summary>Asks the player before a hero of an army is chosen, because he leaves it when he is given away. The last hero of an army is refused.</summary>
+    /// <param name="others">heroes who are chosen already, and would leave their armies with him</param>
     protected static void AskToLeaveArmies(UnitInfo hero, IReadOnlyCollection<UnitInfo> others, ConfirmActionDialog.RedirectMode question, string refusal,
         Action chosen)
     {
@@ -66,11 +64,11 @@ public abstract partial class AcademyView : Behaviour
         });
     }
 
-    /// <summary>Whom the player has raised is named before he is gone.</summary>
+    /// <summary>Warns with the names of those heroes whom the player has improved, before they are given away.</summary>
     protected static void ShowLoss(Label note, string usual, IEnumerable<UnitInfo> given) =>
         (note.Text, note.Tone) = Raised(given) is { } raised ? (raised, "red") : (Localization.Get(usual), "soft");
 
-    /// <summary>None when nobody has done anything for them.</summary>
+    /// <summary>The warning that names all heroes whom the player has improved; null if there are none.</summary>
     protected static string? Raised(IEnumerable<UnitInfo> heroes) =>
         UIHelper.List(heroes.Where(static hero => hero.HasGrown).Select(static hero => hero.GetName()).Distinct()) is { Length: > 0 } names
             ? Localization.Format("academy_given_grown", names) : null;

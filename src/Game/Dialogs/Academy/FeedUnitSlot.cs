@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>A place for a hero who is given for another one's rank. While it is empty it shows who is wanted.</summary>
+/// <summary>A slot for a hero who is given up for another hero's rank. While it is empty it shows which hero fits.</summary>
 public sealed partial class FeedUnitSlot : BehaviourOn<Widget>
 {
     public static DialogEvent<UnitInfo> OnItemClicked { get; } = new();
@@ -49,7 +49,7 @@ public sealed partial class FeedUnitSlot : BehaviourOn<Widget>
         ShowMissing(false);
     }
 
-    /// <summary>Another one of his kind looks as if he stood there already.</summary>
+    /// <summary>An empty slot shows the wanted hero, so it is grey: otherwise it would look as if he were in it already.</summary>
     void ShowMissing(bool isMissing)
     {
         m_UnitPortrait.IsGrey = isMissing;
@@ -68,7 +68,7 @@ public sealed partial class FeedUnitSlot : BehaviourOn<Widget>
     public bool CanAddUnitToSlot(UnitInfo feed, UnitInfo target) => UnitInSlot is null && IsUnitFitsRequirement(feed, target);
     public bool IsSlotFull() => m_FuseRequirement is null || UnitInSlot is not null;
 
-    /// <summary>Whoever stood here has gone into the other one.</summary>
+    /// <summary>The hero in the slot has been given up: he disappears with an effect.</summary>
     public void Spend()
     {
         m_CancelButton.SetActive(false);
@@ -83,7 +83,7 @@ public sealed partial class FeedUnitSlot : BehaviourOn<Widget>
         else TellSources();
     }
 
-    /// <summary>Whoever has no other one of the hero's kind reads where to look for him.</summary>
+    /// <summary>Tells the player which hero is missing. If it is another one of the same kind, it shows where to find him.</summary>
     public void TellSources()
     {
         if (m_FuseRequirement?.m_FeedType == FeedType.SameUnit && m_TargetUnit is { } target && target.GetData() is { } kind

@@ -16,12 +16,12 @@ public sealed class HeroAbilityItem : BehaviourOn<Widget>
 
     UnitInfo? m_AbilityOwner;
 
-    /// <summary>None for the base attack.</summary>
+    /// <summary>null for the base attack.</summary>
     public AbilityInfo? Ability { get; private set; }
 
     protected override void OnDisabled() => Rest();
 
-    /// <param name="ability">none: the hero has no such ability, and the place stays empty</param>
+    /// <param name="ability">null if the hero has no such ability; then the item is hidden</param>
     public void SetupAbility(AbilityInfo? ability, UnitInfo? abilityOwner)
     {
         (Ability, m_AbilityOwner) = (ability, ability is null ? null : abilityOwner);
@@ -44,15 +44,15 @@ public sealed class HeroAbilityItem : BehaviourOn<Widget>
         m_AbilityLevel.Text = level.ToString(CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Marks what the next lesson may raise.</summary>
+    /// <summary>Shows a mark if the next lesson may raise this ability.</summary>
     public void ShowIfItCanGrow(IAbilityUpgradeResource? resource) =>
         m_GrowIcon.SetActive(m_AbilityOwner is { } hero && AbilityTraining.CanGrow(hero, Ability?.m_Level ?? hero.AttackLevel, resource));
 
-    /// <summary>What the next lesson would make of it; none where it can't grow.</summary>
+    /// <summary>Name and values of the ability after the next lesson; null if it can't grow.</summary>
     public string? NextLevel => !m_GrowIcon.ActiveSelf || m_AbilityOwner is not { } hero ? null
         : AbilityLook.AtNextLevel(Ability, hero) is var look ? Localization.Format("name_and_value", look.Name, look.AtLevel) : null;
 
-    /// <summary>It leaps up and shines until it is told of.</summary>
+    /// <summary>The item jumps, then shines until its description is opened.</summary>
     public void PlayLevelUpFx()
     {
         m_LevelupFx.Play();

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>What heroes will leave behind. Where one of several things is drawn, the amounts are only near the truth.</summary>
+/// <summary>The materials that released heroes will leave behind. If one of several materials is drawn, the amounts are estimates.</summary>
 public sealed class LootsPreviewDialog : BaseDialog
 {
     const int ItemsInRow = 5, ItemWidth = 112;
@@ -37,7 +37,7 @@ public sealed class MaterialLootsPreviewInfo(MaterialData material)
 
     public MaterialData Material => material;
 
-    /// <summary>False when it is one of several things that are drawn.</summary>
+    /// <summary>False if only one of several materials is drawn, and this is one of them.</summary>
     public bool IsGuaranteed { get; private set; } = true;
 
     public void AddNewLootAmount(int amount)
@@ -46,7 +46,7 @@ public sealed class MaterialLootsPreviewInfo(MaterialData material)
         m_LootsCounter++;
     }
 
-    /// <summary>All of it, or about as much as one of them gives.</summary>
+    /// <summary>The sum over all heroes; the average of one hero if the material isn't guaranteed.</summary>
     public int GetAmount() => IsGuaranteed ? m_Amount : m_LootsCounter == 0 ? 0 : m_Amount / m_LootsCounter;
 
     public static List<MaterialLootsPreviewInfo> Of(IEnumerable<UnitInfo> heroes)

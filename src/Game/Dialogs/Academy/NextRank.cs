@@ -3,7 +3,7 @@ namespace Tyrmoria.Game;
 /// <summary>What a hero's next rank takes, in words.</summary>
 static class NextRank
 {
-    /// <summary>For whom one of its places is.</summary>
+    /// <summary>Which hero fits this slot of the next rank.</summary>
     public static string Wanted(FuseUnitsRuleRequirement place, UnitInfo target)
     {
         string who = place.m_FeedType switch
@@ -16,7 +16,8 @@ static class NextRank
     }
 
     /// <summary>
-    /// All of them. Whoever heard of it only at the highest level had trained somebody in vain. None where no rank is left, and before the Academy stands.
+    /// Lists all heroes who have to be given up for the next rank. A player who learned that only at the highest level
+    /// might have trained the hero in vain. null if there is no higher rank, or if the academy can't be opened yet.
     /// </summary>
     public static string? Describe(UnitInfo hero)
     {

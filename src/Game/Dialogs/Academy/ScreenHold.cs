@@ -1,6 +1,8 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The wish of one view that nothing be pressed, or that a sign tell of waiting. It counts once, and is taken back once.</summary>
+/// <summary>
+/// Lets one view lock the screen or show the loading sign. UIManager counts such calls, so this makes sure that each is made only once and taken back once.
+/// </summary>
 sealed class ScreenHold
 {
     public bool IsLocked

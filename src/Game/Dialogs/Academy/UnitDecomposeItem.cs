@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>A place for a hero who is to be let go.</summary>
+/// <summary>A slot for a hero who is to be released.</summary>
 public sealed class UnitDecomposeItem : BehaviourOn<Widget>
 {
     public static DialogEvent<UnitDecomposeItem> OnItemClicked { get; } = new();

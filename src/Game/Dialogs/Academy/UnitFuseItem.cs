@@ -3,7 +3,7 @@ namespace Tyrmoria.Game;
 /// <summary>A hero, or a stack of scrolls, in a list of the academy.</summary>
 public sealed class UnitFuseItem : BehaviourOn<Card>
 {
-    /// <summary>Worked on, or used up for it.</summary>
+    /// <summary>Target: the hero who is improved. Feed: a hero or scroll that is used up for it.</summary>
     public enum CheckMarkState { None = 0, Target = 1, Feed = 2 }
 
     public static DialogEvent<IAbilityUpgradeResource> OnFuseItemClicked { get; } = new();
@@ -19,7 +19,7 @@ public sealed class UnitFuseItem : BehaviourOn<Card>
     IAbilityUpgradeResource m_CurrentScrollResource = null!;
 
     /// <param name="lockItem">it can't be chosen now</param>
-    /// <param name="targetTerm">what happens to the hero who is worked on</param>
+    /// <param name="targetTerm">key of the text that says what happens to the target</param>
     public void SetupItem(IAbilityUpgradeResource resource, bool lockItem, CheckMarkState checkMarkState, bool showNotification, string targetTerm)
     {
         m_CurrentScrollResource = resource;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Heroes whom the player doesn't need are let go, several at once, for what they leave behind.</summary>
+/// <summary>Releases heroes whom the player doesn't need, several at once, for the materials that they leave behind.</summary>
 public sealed partial class UnitsDecomposeView : AcademyView
 {
     const float DecomposeFXFlashTime = 1.05f;
@@ -18,7 +18,7 @@ public sealed partial class UnitsDecomposeView : AcademyView
     List<UnitInfo> m_ScrollData = [];
     Routine? m_Releasing;
 
-    /// <summary>The player may not have looked at everybody who is to go.</summary>
+    /// <summary>Whether heroes were chosen by auto-fill. The player may not have looked at all of them, so he is asked before they go.</summary>
     bool m_IsFilledByItself;
 
     protected override void OnDisabled()
@@ -90,8 +90,7 @@ public sealed partial class UnitsDecomposeView : AcademyView
     }
 
     /// <summary>
-    /// Only those whom nobody would miss: doubles as they came, without a star, a level or a lesson that somebody has paid for. Nobody who fights in an
-    /// army.
+    /// Chooses only spare copies of heroes that are still as the player got them: rank 1, and no level or lesson that he has paid for. Heroes in an army stay.
     /// </summary>
     void OnClickAutoFill()
     {

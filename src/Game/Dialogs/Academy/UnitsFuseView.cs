@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>A hero at the highest level of his rank is chosen, then those who are given for the next one.</summary>
+/// <summary>Raises a hero's rank: the player chooses a hero at the highest level of his rank, then the heroes who are given up for the next one.</summary>
 public sealed partial class UnitsFuseView : AcademyView
 {
     const float WidestSlot = 92, SlotsGap = 8, SlotsRoom = 404;
@@ -20,7 +20,7 @@ public sealed partial class UnitsFuseView : AcademyView
     FuseUnitsRuleRequirement[] m_CurrentUnitFuseRequirements = [];
     UnitInfo? m_Nearest;
 
-    /// <summary>They could rise at once. Whoever had to try each hero for that found it by chance.</summary>
+    /// <summary>Heroes who could rise at once. They are marked, because otherwise the player would have to try each hero.</summary>
     HashSet<UnitInfo> m_Ready = [];
 
     IEnumerable<UnitInfo> FeedUnits => m_FeedUnitSlots.Select(static slot => slot.UnitInSlot).OfType<UnitInfo>();
@@ -41,7 +41,7 @@ public sealed partial class UnitsFuseView : AcademyView
         UpdateScroll();
     }
 
-    /// <summary>Those who can rise; then the chosen one, and everybody who can help him.</summary>
+    /// <summary>Without a chosen hero the list has all who can rise. With one it has him and all who can be given up for him.</summary>
     protected internal override void UpdateScroll()
     {
         m_ScrollData = [.. Player.PlayerHeroes.Values.Where(hero => m_ChosenUnit is null ? hero.CanRankUp() && IsOfChosenRace(hero)
@@ -55,7 +55,7 @@ public sealed partial class UnitsFuseView : AcademyView
         UpdateFuseButtonState();
     }
 
-    /// <summary>Whose level is closest to the highest of his rank, so that an empty page says what to do.</summary>
+    /// <summary>Names the hero who needs the fewest levels to be able to rise, so that an empty page says what to do.</summary>
     void ShowNearest()
     {
         m_Nearest = Player.PlayerHeroes.Values.Where(hero => hero.m_IsAvalable && !hero.IsMaxLevel() && IsOfChosenRace(hero)).MinBy(LevelsLeft);
@@ -68,7 +68,7 @@ public sealed partial class UnitsFuseView : AcademyView
 
     bool IsUnitFitsFuseRequirements(UnitInfo hero) => Array.Exists(m_CurrentUnitFuseRequirements, place => HeroRanks.Fits(place, hero, m_ChosenUnit!));
 
-    /// <summary>The one who rises stands first, then others of his kind. Before he is chosen, those for whom nobody is missing.</summary>
+    /// <summary>The chosen hero first, then others of his kind. Without a chosen hero, those who can rise at once come first.</summary>
     int FuseUnitsScrollComparer(UnitInfo a, UnitInfo b)
     {
         int order = m_Ready.Contains(b).CompareTo(m_Ready.Contains(a));
@@ -139,7 +139,7 @@ public sealed partial class UnitsFuseView : AcademyView
         UpdateScroll();
     }
 
-    /// <summary>The same heroes, marked anew.</summary>
+    /// <summary>Updates the marks on the heroes; the list itself stays the same.</summary>
     void UpdateItems()
     {
         m_HeroesScroll.ReloadInPlace();
@@ -158,7 +158,10 @@ public sealed partial class UnitsFuseView : AcademyView
             : TellNextPlace(target);
     }
 
-    /// <summary>Below it stand those for all places, and not only for this one. Whoever has somebody for it isn't told to look for him elsewhere.</summary>
+    /// <summary>
+    /// Says which hero the next empty slot needs, because the list below contains the heroes
+    /// for all slots. Only if the player has no such hero does it say that he is missing.
+    /// </summary>
     string TellNextPlace(UnitInfo target)
     {
         FuseUnitsRuleRequirement place = m_CurrentUnitFuseRequirements[Array.FindIndex(m_FeedUnitSlots, static slot => !slot.IsSlotFull())];
@@ -173,7 +176,7 @@ public sealed partial class UnitsFuseView : AcademyView
         else if (MathF.Round(target.GetPower()) is var before && HeroRanks.TryRaise(target, [.. FeedUnits])) Celebrate(MathF.Round(target.GetPower()) - before);
     }
 
-    /// <summary>The list begins anew, and the hero stands in his light until the player goes on.</summary>
+    /// <summary>After the celebration the list is reset, but the hero and his gains stay visible until the player goes on.</summary>
     void Celebrate(float gain)
     {
         FirstHelp.Know(GameHelperMechanic.AcademyUnitRankUp);

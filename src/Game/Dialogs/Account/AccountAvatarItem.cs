@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>One picture of the list. A press puts it on; the one in use glows.</summary>
+/// <summary>One avatar of the list. A press selects it; the one in use glows.</summary>
 public sealed partial class AccountAvatarItem : Behaviour
 {
     [FromLayout] Widget m_Glow = null!;
@@ -11,7 +11,7 @@ public sealed partial class AccountAvatarItem : Behaviour
 
     bool IsInUse => m_AvatarId == PlayerProfile.Instance.GetPlayerAvatarId();
 
-    /// <param name="avatarId">none leaves the place empty</param>
+    /// <param name="avatarId">null hides the item</param>
     public void InitItem(string? avatarId)
     {
         m_AvatarId = avatarId;

@@ -17,7 +17,7 @@ sealed class AccountDialogPreview : Preview
         }));
     }
 
-    /// <summary>Also for the dialogs that it leads to.</summary>
+    /// <summary>Opens the account dialog, or one of those that it leads to, as the sample player.</summary>
     public static T Open<T>(Action<JsonObject>? change = null) where T : BaseDialog
     {
         ScriptedLine.Use(("PROFILE.AVATAR", static _ => []), ("PROFILE.RENAME", static _ => []), ("PROFILE.TITLE", static _ => []),

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Leads to the pages where players meet. Where the build names only one, nobody is asked.</summary>
+/// <summary>Links to the pages of the community. If the build has only one, it is opened without asking.</summary>
 public sealed class CommunityDialog : BaseDialog
 {
     [FromLayout] Button[] m_Pages = null!;
@@ -50,7 +50,7 @@ sealed class CommunityDialogPreview : Preview
         Dialog<CommunityDialog>().Show();
     }
 
-    /// <summary>As some builds do.</summary>
+    /// <summary>Sets the pages of the community, which only some builds have.</summary>
     public static void NamePages(int pages)
     {
         string[] names = ["Discord", "Reddit", "YouTube", "Facebook", "VK"];

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Asks for a new name. Each change has its price, and the server has the last word.</summary>
+/// <summary>Asks for a new name of the player. Each change has its price, and the server may refuse the name.</summary>
 public sealed class PlayerNameInputDialog : BaseDialog
 {
     [FromLayout] TextField m_InputField = null!;
@@ -32,7 +32,10 @@ public sealed class PlayerNameInputDialog : BaseDialog
         m_FreeOnce.Text = Localization.Format("name_free_once", next);
     }
 
-    /// <summary>Alone nobody calls him by a name. On a friend's server he is asked once, when his first lessons are over: others talk to him there.</summary>
+    /// <summary>
+    /// Asks a guest on a friend's server for a name, once, after his first lessons:
+    /// other players talk to him there. In a game of his own the player isn't asked.
+    /// </summary>
     public static void TryAskGuest(bool isGuest)
     {
         if (!isGuest || Player.PlayerNameRenameStep > 0 || LocalPlayerPrefs.GetBool(PlayerPrefKey.name_asked)

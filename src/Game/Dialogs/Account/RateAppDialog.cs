@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Leads to the page where players meet, if there is one. It comes by itself only once, after a victory.</summary>
+/// <summary>Invites the player to the pages of the community, if there are any. It opens by itself only once, after a victory.</summary>
 public sealed class RateAppDialog : BaseDialog
 {
     public static void TryShow()

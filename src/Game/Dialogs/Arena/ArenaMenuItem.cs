@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The way into the Arena: the player's league and rating, or what keeps him out.</summary>
+/// <summary>The menu item of the Arena: the player's league and rating, or the reason why he can't enter.</summary>
 public sealed partial class ArenaMenuItem : BattleMenuItem
 {
     static PlayerProfile Player => PlayerProfile.Instance;
@@ -22,10 +22,10 @@ public sealed partial class ArenaMenuItem : BattleMenuItem
 
     public override void OnClickItem()
     {
-        // Whoever likes to lead his heroes by hand had looked forward to it for half an hour, and then could only watch.
+        // Says early that heroes can't be led by hand in the Arena. Otherwise the player would look forward to it and then find that he can only watch.
         if (!Player.IsPvPAvailable()) Navigator.Current.Toast($"{OpensAfter} {Localization.Get("manual_abilities_disabled_in_pvp")}");
         else if (Arena.IsPvpSeasonTimeout()) ArenaSeason.TellPause();
-        // A new season may have begun since the last question. The Arena asks again, and tells who can't stay.
+        // A new season may have begun since the last request. The Arena asks the server again, and closes with a notice if there is no season.
         else Navigator.Current.Open(CastleDialog.Screen);
     }
 

@@ -4,7 +4,7 @@ namespace Tyrmoria.Game;
 
 sealed class CastleDialogPreview : Preview
 {
-    /// <summary>Seconds until all chances are known.</summary>
+    /// <summary>Seconds until the chances against all opponents have been calculated.</summary>
     public const float Forecast = 6;
 
     static void Show(int rating = 1284, int opponents = 5, Action<JsonObject>? change = null)

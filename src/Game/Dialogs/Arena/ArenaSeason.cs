@@ -1,9 +1,9 @@
 namespace Tyrmoria.Game;
 
-/// <summary>What whoever wants into the Arena is told when it is closed.</summary>
+/// <summary>Loads the season of the Arena, and tells the player why the Arena is closed.</summary>
 static class ArenaSeason
 {
-    /// <summary>Whoever shows leagues needs them first; without an Arena he goes on without them.</summary>
+    /// <summary>Loads the season first, for dialogs that show leagues. If the Arena is closed, they continue without leagues.</summary>
     public static void Know(Action next) => PvpManager.Instance.TryUpdateSeasonInfo(next, next);
 
     public static void TellClosed() => Navigator.Tell("pvp_is_not_available");

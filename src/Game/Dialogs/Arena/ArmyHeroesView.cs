@@ -1,6 +1,8 @@
 namespace Tyrmoria.Game;
 
-/// <summary>An army in a row of cards, as many as it has heroes; each tells of its own. The enemy's looks to the left and begins at the right.</summary>
+/// <summary>
+/// An army as a row of cards, one for each hero; a press on a card shows the hero's details. The enemy's heroes look to the left and start at the right.
+/// </summary>
 public sealed class ArmyHeroesView : Behaviour
 {
     [FromLayout] BaseUnitPortrait[] m_Portraits = null!;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>All tickets at once, for crystals. Each time of a day costs more.</summary>
+/// <summary>Refills all tickets for crystals. Each refill of a day costs more than the one before.</summary>
 public sealed class CastleBuyTicketsDialog : BaseDialog
 {
     [FromLayout] Label m_PvpTicketsAmount = null!;
@@ -23,13 +23,13 @@ public sealed class CastleBuyTicketsDialog : BaseDialog
         Player.TryResetPvpTicketsRefreshStep();
         int price = Rules.GetTicketsRefreshPrice(Player.PvpTicketsRefreshStep);
         m_Buy.Show(Cost.Gems(price));
-        // The first price of a day can't fall any further.
+        // The lowest price can't fall any further, so the time until it falls is hidden.
         m_PriceFalls.SetActive(price > Rules.GetTicketsRefreshPrice(0));
         m_PriceRefreshTimerText.Show(Player.PvpTicketRefreshBuyTime, UpdateView);
         UpdateTicketsAmount();
     }
 
-    /// <summary>Tickets come back while somebody thinks it over.</summary>
+    /// <summary>Tickets also come back by themselves while the dialog is open. When there are all of them, it closes.</summary>
     void UpdateTicketsAmount()
     {
         if (Player.IsMaxPvpTicketsAmount()) Hide();

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>What changes by the clock: tickets come back, and other opponents get cheaper again.</summary>
+/// <summary>What changes with time: tickets come back, and the price of new opponents falls again.</summary>
 public sealed partial class CastleDialog
 {
     [FromLayout] Counter m_PvpTicketsAmountText = null!;

@@ -25,7 +25,7 @@ public sealed partial class CastleDialog : BaseDialog
     [FromLayout] PriceButton m_MatchMakingRefresh = null!;
     [FromLayout] RedPoint m_DefenseTeamRedPoint = null!;
 
-    /// <summary>Its opponents are here, and its end hasn't been noticed.</summary>
+    /// <summary>True while the opponents of the running season are shown, until its end is noticed.</summary>
     bool m_IsInSeason;
 
     static PlayerProfile Player => PlayerProfile.Instance;
@@ -108,7 +108,7 @@ public sealed partial class CastleDialog : BaseDialog
         m_AttackPower.Text = Localization.Format("pvp_attack_power", UIHelper.FormatPower(Player.GetArmy(PlayerArmyType.Default)?.GetPower() ?? 0));
     }
 
-    /// <summary>His squads may have grown, and a new day makes other opponents cheap again.</summary>
+    /// <summary>The player's squads may have become stronger, and on a new day the price of new opponents is low again.</summary>
     protected internal override void Renew()
     {
         UpdateDefenceTeam();
@@ -126,7 +126,7 @@ public sealed partial class CastleDialog : BaseDialog
     void OnClickRefresh() => SpendCrystalsDialog.Ask(static () => Cost.Gems(Arena.GetCurrentRefreshOpponentsPrice()),
         Localization.Get("btn_new_opponents"), FindOthers);
 
-    /// <summary>The crystals are taken when the server has found them.</summary>
+    /// <summary>The crystals are spent only when the server has found new opponents.</summary>
     void FindOthers()
     {
         int price = Arena.GetCurrentRefreshOpponentsPrice();
@@ -150,7 +150,7 @@ public sealed partial class CastleDialog : BaseDialog
 
     void OnClickTactics()
     {
-        // Who has never arranged his defence begins with those who hold the place until then.
+        // If the player has never arranged a defence, it starts with the squad that he attacks with, which has defended him until now.
         if (!Player.HasDefence && Player.GetArmy(PlayerArmyType.Default) is { } squad)
             Player.GetArmy(PlayerArmyType.Defense)?.FillLike(squad);
         LocalPlayerPrefs.SetGlobalBool(GlobalPlayerPrefKey.tactics_notification, true);
@@ -161,7 +161,9 @@ public sealed partial class CastleDialog : BaseDialog
     void OnRewardClick() => UIManager.Instance?.GetDialog<CastleRewardsDialog>()?.Show();
     void OnClickInfo() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(GameHelperMechanic.Pvp);
 
-    /// <summary>The season may end while somebody still looks for an opponent. A machine that was closed overnight wakes in the next one.</summary>
+    /// <summary>
+    /// The season may end while the dialog is open. If the computer was asleep overnight, even the next one may have begun: then everything is loaded again.
+    /// </summary>
     protected override void Update()
     {
         if (!m_IsInSeason || Arena.IsSeasonActive()) return;

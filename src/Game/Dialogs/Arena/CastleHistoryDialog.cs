@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The last fights in the Arena, those at home among them, the newest first.</summary>
+/// <summary>The last fights in the Arena, both attacks and defences, the newest first.</summary>
 public sealed class CastleHistoryDialog : BaseDialog
 {
     [FromLayout] RecyclingList m_ScrollContent = null!;
@@ -32,7 +32,7 @@ public sealed class CastleHistoryDialog : BaseDialog
     }
 }
 
-/// <summary>A fight that the player remembers.</summary>
+/// <summary>A past fight, as the server tells it.</summary>
 sealed class PastBattle(JsonObject told)
 {
     public readonly string Id = told.Get<string>("battle_id") ?? "",
@@ -42,13 +42,13 @@ sealed class PastBattle(JsonObject told)
     public readonly DateTime Time = told.GetTime("battle_timestamp");
     public readonly string? Avatar = told.Get<string>("opponent_avatar_skin_id") is { Length: > 0 } skin ? skin : told.Get<string>("opponent_avatar_id");
 
-    /// <summary>Whoever was beaten may answer, once.</summary>
+    /// <summary>The player may take revenge for a lost fight, once.</summary>
     public readonly bool AllowsRevenge = told.ContainsKey("revenge") && told.GetInt("result") == -1;
     public bool IsRevenged = told.GetBool("revenge", false);
 
-    /// <summary>The one above it in the list belongs to a later season.</summary>
+    /// <summary>Whether the fight above it in the list belongs to a later season.</summary>
     public bool BeginsSeason;
 
-    /// <summary>Nobody counts before a league has taken him in.</summary>
+    /// <summary>The change of the player's rating; empty as long as he has no league.</summary>
     public string Change => !IsQualified || RatingBonus == 0 ? "" : RatingBonus > 0 ? $"+{RatingBonus}" : UIHelper.FormatLongNumber(RatingBonus);
 }

@@ -12,7 +12,7 @@ public sealed class CastleRewardsDialog : BaseDialog
     [FromLayout] PlaceStrip m_BackgroundMap = null!;
     [FromLayout] RecyclingList m_ScrollView = null!;
 
-    /// <summary>The country is seen only between the cards, where it must not be busier than they are.</summary>
+    /// <summary>Opacity of the landscape. It is visible only between the cards, and must not distract from them.</summary>
     const float Haze = 0.4f;
 
     readonly List<LeagueInfoData> m_ProgressDatas = [];
@@ -51,7 +51,7 @@ public sealed class CastleRewardsDialog : BaseDialog
             (card, league) => card.InitCell(league, m_LeadersInfo.GetValueOrDefault(league.Position), WayTo(league)));
         int mine = m_ProgressDatas.FindLastIndex(league => Player.IsQualified() && league.RequiredMMR <= Player.PvpRank);
         m_ScrollView.JumpTo(Math.Max(0, mine), 0.5f, 0.5f);
-        // Nobody is paid before he has a league.
+        // Players without a league get no payments.
         m_Payments.SetActive(Player.IsQualified());
         ShowDailyTimer();
         m_SeasonTimerText.Show(Arena.CurrentSeasonEnd, Hide);
@@ -59,7 +59,7 @@ public sealed class CastleRewardsDialog : BaseDialog
 
     void ShowDailyTimer() => m_DailyTimerText.Show(Helper.ParseGameTimer(GameData.Instance.PvPData.DailyResetTimerId), ShowDailyTimer);
 
-    /// <summary>All divisions from the lowest, then the first places that somebody holds, the best last.</summary>
+    /// <summary>All divisions from the lowest up, then those top places that a player holds, the first place last.</summary>
     void LoadData(JsonObject reply)
     {
         m_ProgressDatas.Clear();
@@ -85,6 +85,6 @@ public sealed class CastleRewardsDialog : BaseDialog
     }
 }
 
-/// <summary>How much of the road from one card to the next one lies behind the player, now and at his best.</summary>
-/// <param name="Here">his rating, if he stands on this piece of the road</param>
+/// <summary>The player's progress from one card to the next, as shares from 0 to 1: with his present rating, and at his best.</summary>
+/// <param name="Here">his rating if it lies between these two cards, else null</param>
 readonly record struct LeagueWay(float Now, float Best, int? Here);

@@ -19,7 +19,7 @@ sealed partial class LeagueInfoItem : ListCell
     [FromLayout] Bar m_Way = null!;
     [FromLayout] Plaque m_Cursor = null!;
 
-    /// <param name="leader">who holds the place</param>
+    /// <param name="leader">the player who holds this top place; null for a division</param>
     public void InitCell(LeagueInfoData data, JsonObject? leader, LeagueWay way)
     {
         m_Title.Text = leader is null ? data.Name : $"{data.Name} {data.Position}";

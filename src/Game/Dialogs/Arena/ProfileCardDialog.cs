@@ -16,10 +16,10 @@ public sealed class ProfileCardDialog : BaseDialog
 
     PvpOpponentInfo? m_Person;
 
-    /// <summary>Whom the player wants to see. Whoever leaves before the answer may have pressed on somebody else.</summary>
+    /// <summary>Id of the player whose profile was requested last. The dialog may be closed and opened for another player before the reply arrives.</summary>
     string? m_Wanted;
 
-    /// <summary>The player knows himself: for his own id nothing opens.</summary>
+    /// <summary>Does nothing for the player's own id.</summary>
     public void Show(string userId)
     {
         if (userId == PlayerProfile.Instance.ProfileId) return;
@@ -43,7 +43,7 @@ public sealed class ProfileCardDialog : BaseDialog
         bool IsWanted() => IsShown() && m_Wanted == userId;
     }
 
-    /// <summary>The notice for a player who can't be shown; none for any other failure.</summary>
+    /// <summary>The notice that this player can't be shown; null for any other error.</summary>
     public static string? WhyUnknown(Error error) => error.m_ServerErrorCode switch
     {
         ErrorCode.FriendGone or ErrorCode.FriendNotHere => "unavailable_general",
@@ -63,7 +63,7 @@ public sealed class ProfileCardDialog : BaseDialog
         m_Person = player;
         m_Title.Text = Localization.Get(player.IsNeighbour ? "neighbour_title" : "profile_title");
         m_NeighbourHint.SetActive(player.IsNeighbour);
-        // Whoever wants to fight a friend looks for him here.
+        // Friends can be challenged to a duel here.
         m_Duel.SetActive(!player.IsNeighbour);
         m_PlayerAvatar.Show(player.PlayerAvatarId, player.PlayerLevel, player.GetRankValue());
         m_PlayerName.Text = player.Name;

@@ -18,7 +18,7 @@ public sealed class PvpAvatarItem : Behaviour
     [FromLayout] Label m_PlayerDivisionNumber = null!;
     [FromLayout] Plaque m_LevelText = null!;
 
-    /// <param name="avatarId">of a hero or of an avatar</param>
+    /// <param name="avatarId">id of a hero or of an avatar</param>
     /// <param name="level">0 or less is not shown</param>
     /// <param name="rating">in the Arena; below 0 without one</param>
     public void Show(string? avatarId, int level, int rating)
@@ -33,7 +33,7 @@ public sealed class PvpAvatarItem : Behaviour
 
     public void SetPvpBorders(int pvpRank) => SetPvpBorders(PvpManager.Instance.GetPlayerLeague(pvpRank));
 
-    /// <param name="league">none: no league has taken him in yet</param>
+    /// <param name="league">null if the player has no league yet</param>
     public void SetPvpBorders(LeagueInfoData? league)
     {
         m_LeagueBorder.Drawing = BorderOf(league);
@@ -45,7 +45,7 @@ public sealed class PvpAvatarItem : Behaviour
     public static string? BorderOf(LeagueInfoData? league) =>
         ResourcesHelper.GetSprite(league is null ? "Art/icon/borders/ring_common" : Borders + NameOf(league));
 
-    /// <summary>The plate for the division's number, where a league has divisions.</summary>
+    /// <summary>The plate for the division's number; null if the league has no divisions.</summary>
     public static string? DivisionOf(LeagueInfoData league) =>
         league.LeagueNum < LeaguesWithDivisions && league.Position == 0 ? ResourcesHelper.GetSprite($"{Borders}{NameOf(league)}_1") : null;
 

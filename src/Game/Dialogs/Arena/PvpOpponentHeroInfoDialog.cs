@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Somebody else's hero, to be looked at: what he wears and what he can do. The arrows lead through his army.</summary>
+/// <summary>Shows a hero of another player: his equipment and his abilities. The arrows lead to the other heroes of the army.</summary>
 public sealed partial class PvpOpponentHeroInfoDialog : BaseDialog
 {
     const int SkillsTab = 0;

@@ -23,7 +23,7 @@ public sealed partial class PvpOpponentInfoDialog : BaseDialog
     static PvPData Rules => GameData.Instance.PvPData;
 
     /// <param name="isFriendPvp">nothing is at stake, and no ticket is needed</param>
-    /// <param name="battleId">the lost fight that this one answers</param>
+    /// <param name="battleId">id of the lost fight that this one is the revenge for; null for any other fight</param>
     public void Show(PvpOpponentInfo info, bool isFriendPvp, string? battleId)
     {
         Show();
@@ -54,7 +54,7 @@ public sealed partial class PvpOpponentInfoDialog : BaseDialog
         m_OpponentInfoView.Renew();
     }
 
-    /// <summary>Whoever fights in front stands in the middle, face to face with the others.</summary>
+    /// <summary>Sorts an army from the rear to the front. The front heroes then stand in the middle of the screen, face to face with the enemy's.</summary>
     static List<PlayerSquadInfo> FromTheRear(IReadOnlyList<PlayerSquadInfo> squads) => [.. squads.OrderByDescending(static squad => squad.GetFieldCellIndex())];
 
     [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnPvpTicketsAmountChanged))]

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Somebody in the Arena as a card: who he is, where he stands, and how strong his army is beside the player's.</summary>
+/// <summary>A player of the Arena as a card: his name, his rating, and how strong his army is compared with the player's.</summary>
 public partial class PvpOpponentView : Behaviour
 {
     [FromLayout] PvpAvatarItem m_AvatarBorders = null!;
@@ -29,7 +29,7 @@ public partial class PvpOpponentView : Behaviour
         Foresee();
     }
 
-    /// <summary>A forecast ends with the screen that it was made for.</summary>
+    /// <summary>The forecast stops when its screen is hidden, so it is started again here.</summary>
     protected override void OnEnabled() => Foresee();
 
     void Foresee()
@@ -40,7 +40,7 @@ public partial class PvpOpponentView : Behaviour
             outlook => m_PlayerPowerText.ShowChance(outlook, m_Outlook, army.GetPower(), opponent.GetPowerValue())));
     }
 
-    /// <summary>Another squad has another chance, and so has the same one in other places. What was tried before is known at once.</summary>
+    /// <summary>Repeats the forecast, because the chance depends on the squad and its line-up. Results of earlier forecasts are reused at once.</summary>
     public void Renew()
     {
         if (Object.ActiveInTree) Foresee();
@@ -67,7 +67,7 @@ public partial class PvpOpponentView : Behaviour
         m_QualifyText.SetActive(!hasLeague);
     }
 
-    /// <summary>A row of the list has room for it in large windows only. A press on the card tells it as well.</summary>
+    /// <summary>A card in the list has room for the guild only in large windows. The dialog that opens on a press shows it in any window.</summary>
     [Listens(typeof(Screen), nameof(Screen.Resized))]
     void ShowGuild() => m_PlayerGuildName?.SetActive(m_PlayerGuildName.Text.Length > 0 && (m_Army is null || !Interface.IsSmall));
 
@@ -77,5 +77,5 @@ public partial class PvpOpponentView : Behaviour
     }
 }
 
-/// <summary>The same, large: one of the two who face each other.</summary>
+/// <summary>The same card in large, for each of the two players in <see cref="PvpOpponentInfoDialog"/>.</summary>
 public sealed class ArenaFighter : PvpOpponentView;

@@ -2,7 +2,9 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The Hall of Fame: the best in the Arena, those who were heard of most, and the guilds that the great bosses remember.</summary>
+/// <summary>
+/// The Hall of Fame: the best players in the Arena, those with the most experience in this season, and the best guilds against each world boss.
+/// </summary>
 [ScreenName("Rating")]
 public sealed class RatingDialog : BaseDialog
 {
@@ -22,11 +24,11 @@ public sealed class RatingDialog : BaseDialog
 
     TabType m_TabIndex;
 
-    /// <summary>The boss whose guilds are listed; none before one is chosen.</summary>
+    /// <summary>The boss whose guilds are listed; null before one is chosen.</summary>
     string? m_BossDataId;
     bool m_IsRecent;
 
-    /// <summary>Somebody may look at another list before the answer comes: only the last question's is shown.</summary>
+    /// <summary>Number of the last request. The player may open another list before the reply arrives: only the last request's reply is shown.</summary>
     int m_Question;
 
     TabViews Tabs => field ??= new(m_LeftTabs, OnClickTab);
@@ -61,7 +63,7 @@ public sealed class RatingDialog : BaseDialog
         int question = ++m_Question;
         if (m_TabIndex == TabType.Boss)
         {
-            // The time to a season belongs to the other lists.
+            // Another list may still be loading. Its reply will be ignored, so its loading sign has to be removed here.
             Waiting.End();
             m_SideView.ShowView(m_BossDataId);
             OnClickTopTab(0);
@@ -81,7 +83,7 @@ public sealed class RatingDialog : BaseDialog
         }
     }
 
-    /// <param name="index">0: ever, 1: at its last visit</param>
+    /// <param name="index">0: the ranking of all time, 1: the ranking of the boss's last visit</param>
     void OnClickTopTab(int index)
     {
         m_IsRecent = index == 1;
@@ -117,7 +119,9 @@ public sealed class RatingDialog : BaseDialog
         ShowRows([], "");
     }
 
-    /// <summary>A refusal means that there is no list now. A lost line or session is everybody's matter.</summary>
+    /// <summary>
+    /// If the server refuses the request, the list is shown as unavailable. A lost connection or session is left to the general error handling.
+    /// </summary>
     bool Fail(Error error, int question)
     {
         if (error is not ServerError { m_ServerErrorCode: > 0 } || error.DisableBugReportButton()) return false;

@@ -13,16 +13,16 @@ sealed class RatingItemInfo(JsonObject told, RatingDialog.TabType mode)
             : told.Get<string>("name") ?? told.Get<string>("player_name") ?? "",
         GuildName = Helper.GetGuildName(told.Get<string>("guild_name")), PlayerId = told.Get<string>("id") ?? "";
 
-    /// <summary>Only where guilds stand side by side.</summary>
+    /// <summary>Empty except in lists of guilds.</summary>
     public readonly string GuildId = told.Get<string>("guild_id") ?? "";
     public readonly string? AvatarId = told.Get<string>("avatar_id");
 
-    /// <summary>Somebody whom the server plays.</summary>
+    /// <summary>Whether this player is simulated by the server.</summary>
     public readonly bool IsNeighbour = told.GetBool("is_neighbour", false);
     public readonly int PvpRating = told.GetInt("rating", 0);
     public readonly int Value = told.GetInt(mode switch { RatingDialog.TabType.Xp => "season_xp", RatingDialog.TabType.Boss => "stage", _ => "rating" }, 0);
 
-    /// <summary>What a member has done to a boss, in percent; none in all other lists.</summary>
+    /// <summary>The member's share of the damage to a boss, in percent; null in all other lists.</summary>
     public float? Share { get; private init; }
 
     public static List<RatingItemInfo> ReadLeaders(JsonObject reply, RatingDialog.TabType mode)
@@ -32,7 +32,7 @@ sealed class RatingItemInfo(JsonObject told, RatingDialog.TabType mode)
         return [.. rows.OrderBy(static row => row.Rank < 0).ThenBy(static row => row.Rank)];
     }
 
-    /// <summary>Whoever has done most stands first; shares that look alike keep their places each time.</summary>
+    /// <summary>The member with the most damage first. Shares that look equal after rounding are sorted by id, so that their order never changes.</summary>
     public static List<RatingItemInfo> ReadShares(JsonObject stage)
     {
         List<(string Id, float Share, JsonObject Told)> shares = [];
@@ -67,7 +67,7 @@ sealed class RatingItem : ListCell
     {
         m_ItemInfo = info;
         bool isXp = info.Mode == RatingDialog.TabType.Xp, isGuild = info.Mode == RatingDialog.TabType.Boss, isFirst = info.Rank is >= 1 and <= Medals;
-        // Gold is oneself, here as in every list. The first three have their stars.
+        // The player's own row is gold, as in every list. The first three places have a star.
         m_FrameBack.Look = info.PlayerId.Length > 0 && info.PlayerId == PlayerProfile.Instance.ProfileId
             || info.GuildId.Length > 0 && info.GuildId == PlayerProfile.Instance.GuildId ? CardLook.Ready : CardLook.Plain;
         m_RatingBack.SetActive(isFirst);
@@ -84,7 +84,7 @@ sealed class RatingItem : ListCell
         m_ValueIcon.Drawing = isGuild ? "i_mode_boss" : info.Share is not null ? "i_sword" : isXp ? "i_star" : "i_cup";
         m_ValueText.Text = ValueOf(info);
         int reward = isXp ? Rules.GetXpRewards(info.Rank) : 0;
-        // Who gets nothing leaves the place empty, so that all numbers stand below each other.
+        // Without a reward the place stays empty, so that the numbers of all rows are aligned.
         m_RewardPlace.SetActive(isXp);
         m_Reward.Object.SetActive(reward > 0);
         if (reward > 0) m_Reward.SetupItemContent(null, Rules.RewardMaterial, reward);

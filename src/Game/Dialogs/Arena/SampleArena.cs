@@ -18,9 +18,9 @@ static class SampleArena
         new("Wilhelmina Snow", "nobody", 60, 1990, ["maren", "ragga", "borrik", "edge", "saril"]),
     ];
 
-    /// <summary>Enters the sample player and the line that answers him.</summary>
-    /// <param name="rating">-1: no league has taken him in yet</param>
-    /// <param name="answers">in place of the usual ones</param>
+    /// <summary>Loads the sample player and scripted replies of the server.</summary>
+    /// <param name="rating">-1: the player has no league yet</param>
+    /// <param name="answers">replies that replace the usual ones</param>
     public static ScriptedLine Enter(int rating = 1284, int opponents = 5, Action<JsonObject>? change = null,
         (string Action, Func<JsonObject, JsonObject?> Reply)[]? answers = null)
     {
@@ -65,7 +65,7 @@ static class SampleArena
 
     static JsonObject Times() => new() { ["current_season_start"] = Start, ["current_season_end"] = End, ["next_season_start"] = Next };
 
-    /// <param name="told">an answer that tells of the season</param>
+    /// <param name="told">a reply that contains the times of the season</param>
     public static void BeginNextSeason(JsonObject told) => (told["current_season_start"], told["current_season_end"], told["next_season_start"]) =
         (Next, "2026-06-07T20:00:00Z", "2026-06-08T08:00:00Z");
 

@@ -12,7 +12,7 @@ sealed class SeasonSidePanel : Behaviour
     [FromLayout] Label[] m_Players = null!;
     [FromLayout] Label[] m_Results = null!;
 
-    /// <param name="turned">the season ends, or the next one begins</param>
+    /// <param name="turned">called when the season ends or the next one begins</param>
     /// <returns>whether a season is running</returns>
     public bool Show(RatingDialog.TabType viewMode, JsonObject reply, Action turned)
     {

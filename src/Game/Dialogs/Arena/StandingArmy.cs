@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>An army as it stands there. The enemy's looks to the left and begins at the right.</summary>
+/// <summary>An army as a row of full figures. The enemy's heroes look to the left and start at the right.</summary>
 public sealed class StandingArmy : Behaviour
 {
     [FromLayout] FigureView[] m_Heroes = null!;
