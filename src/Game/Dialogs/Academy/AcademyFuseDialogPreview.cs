@@ -78,7 +78,7 @@ sealed class AcademyFuseDialogPreview : Preview
         foreach (string id in clicks) Click(id);
     }
 
-    /// <summary>A hero by his id, or a scroll by its material.</summary>
+    /// <summary>Presses a hero, given by his id, or a scroll, given by the id of its material.</summary>
     static void Click(string id) => Dialog<AcademyFuseDialog>().Choose((IAbilityUpgradeResource?)Player.GetHero(id) ?? Player.Inventory.GetMaterial(id)!);
 
     static void OpenOsric() => Open(AcademyViewType.AbilitiesFuse,

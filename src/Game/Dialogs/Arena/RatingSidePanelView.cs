@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>All great bosses, to choose the one whose guilds are listed.</summary>
+/// <summary>All world bosses. The player chooses the one whose guilds are listed.</summary>
 sealed class RatingSidePanelView : Behaviour
 {
     [FromLayout] RecyclingList m_Scroller = null!;

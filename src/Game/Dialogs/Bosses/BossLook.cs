@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>How the great bosses look wherever they are shown.</summary>
+/// <summary>How world bosses are presented: their enemies, figure, health and damage.</summary>
 static class BossLook
 {
     const float Least = 0.1f;
@@ -15,14 +15,14 @@ static class BossLook
 
     static UnitData? Unit(SquadData squad) => UnitsDataStorage.Instance.GetById(squad.HeroId);
 
-    /// <summary>Nobody has touched it, or somebody has, however little.</summary>
-    /// <param name="progress">what was taken from it, in percent</param>
+    /// <summary>The health that is left, as text. Only an untouched boss has "100%" without decimals, so that even the smallest damage shows.</summary>
+    /// <param name="progress">damage that the boss has taken, in percent</param>
     public static string HealthLeft(float progress) => progress == 0 ? 1.ToString("0%", Localization.Habits) : Percent(100 - progress);
 
-    /// <summary>The smallest scratch is one.</summary>
+    /// <summary>Damage as text. Any damage above zero is shown as more than 0%.</summary>
     public static string Damage(float percent) => percent is > 0 and < Least ? $"< {Percent(Least)}" : Percent(Math.Max(0, percent));
 
-    /// <summary>The same where the sign stands beside it.</summary>
+    /// <summary>The same without the percent sign, for rows where the sign is beside the number.</summary>
     public static string Share(float percent) =>
         percent is > 0 and < Least ? $"< {Least.ToString("0.0", Localization.Habits)}" : percent.ToString("0.0", Localization.Habits);
 

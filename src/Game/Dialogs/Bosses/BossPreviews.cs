@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The great bosses on the sample player's evening: one is nearly down, one has just come, and one is still on its way.</summary>
+/// <summary>Sample data of two world bosses: one is wounded, the other has just come and is untouched.</summary>
 static class SampleBosses
 {
     const string Wounded = "sector_1 wounded", Fresh = "sector_3 fresh";
@@ -63,8 +63,8 @@ static class SampleBosses
 
     static JsonObject Amount(string id, int amount) => new() { ["id"] = FixedIds.Of(id), ["amount"] = amount };
 
-    /// <param name="attempts">that the player has used up on the first boss</param>
-    /// <param name="fighters">those of the guild who are there now</param>
+    /// <param name="attempts">fights that the player has used up against the first boss</param>
+    /// <param name="fighters">members of the guild who are fighting there now</param>
     public static WorldBossMissionInfo[] Enter(int attempts = 1, int stages = 3, params string[] fighters)
     {
         SampleArena.Enter(answers:
@@ -144,7 +144,7 @@ sealed class WorldBossRatingsDialogPreview : Preview
 
 sealed class WorldBossOutcomePreview : ResultPreview
 {
-    /// <param name="blow">as the server tells it when friends have struck meanwhile</param>
+    /// <param name="blow">the server's account of the fight, for the case that other members have hit the boss meanwhile</param>
     static BossGain Gain(int falls, JsonObject? blow = null)
     {
         JsonObject told = SampleBosses.TellGain(falls);

@@ -3,13 +3,13 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>A great boss before the fight: how the guild has left it, who stands beside it, and what the next try costs.</summary>
+/// <summary>A world boss before the fight: the health that the guild has left it, its helpers, and the price of the next try.</summary>
 [ScreenName(Screen)]
 public sealed class WorldBossMissionDialog : BaseDialog
 {
     public const string Screen = "WorldBossMission";
 
-    /// <summary>Half a guild may be there at the same time.</summary>
+    /// <summary>Number of members whose names are shown. Many may be fighting there at the same time.</summary>
     const int NamesShown = 3;
 
     [FromLayout] Label m_TitleText = null!;
@@ -30,7 +30,7 @@ public sealed class WorldBossMissionDialog : BaseDialog
 
     public WorldBossMissionInfo? BossMissionInfo { get; private set; }
 
-    /// <param name="what">the boss, or its id. One that has left while the player was on his way here opens nothing</param>
+    /// <param name="what">the boss, or its id. Nothing opens if the boss has left meanwhile</param>
     protected internal override void Open(object? what)
     {
         WorldBossMissionInfo? info = what as WorldBossMissionInfo ?? WorldBossesManager.Instance.GetMissionInfo(what as string);
@@ -77,7 +77,7 @@ public sealed class WorldBossMissionDialog : BaseDialog
 
     static void TellGone() => Navigator.Tell("mission_unavailable");
 
-    /// <returns>that the refusal is dealt with</returns>
+    /// <returns>always true: the error has been handled</returns>
     bool Leave(Action tell)
     {
         Waiting.End();
@@ -95,9 +95,10 @@ public sealed class WorldBossMissionDialog : BaseDialog
         m_Boss.Figure?.Mirrored = true;
         m_Enemies.Show(BossLook.Enemies(data), static (view, enemy) => view.UpdateInfo(enemy));
         int free = info.GetFreeAttemptsLeft();
-        // Two friends had spent their crystals, and then a last fight was missing.
+        // Tells the price that follows the free tries, so that players can save their crystals for the last fights.
         if (free > 0) m_TriesText.Stop(Localization.Format("world_boss_free_tries", free, GameData.Instance.GuildData.GetWorldBossAttemptPrice(0)));
-        // Nobody has to pay who can wait. While another one is there whom he may fight for nothing, the list's mark says so.
+        // Without a free try the player sees when the next boss comes, so that he can wait instead of paying.
+        // If he has a free try against another boss, the time is hidden: a mark in the list leads him there.
         else if (WorldBossesManager.Instance.IsFreeFightAvailable()) m_TriesText.Stop("");
         else m_TriesText.Show(WorldBossesManager.NextBoss, () => m_TriesText.Stop(""),
             static left => Localization.Format("world_boss_next_free", UIHelper.TimeLeft(left)));
@@ -111,11 +112,11 @@ public sealed class WorldBossMissionDialog : BaseDialog
         if (info.Fighters.Count > NamesShown) friends = friends.Append($"+{info.Fighters.Count - NamesShown}");
         m_HintText.Text = info.Fighters.Count == 0 ? Localization.Get("world_boss_hint")
             : Localization.Format("world_boss_friends_fight", UIHelper.EscapeRichText(UIHelper.List(friends)));
-        // Whoever pays for his next try knows what for.
+        // The player sees the reward before he pays for the next try.
         ResultThing[] things = info.Gain is { } gain ? ResultThing.EachFall(gain) : [];
         m_GainGroup.SetActive(things.Length > 0);
         m_Gain.Show(things);
-        // They grow with each fall of the boss, and what they can do is told with their numbers.
+        // The enemies grow with each fall of the boss, so they are shown with the values of its present level.
         m_Enemies.Show(BossLook.Enemies(info.MissionHp.Squads), static (view, enemy) => view.UpdateInfo(enemy));
         float left = 100 - info.Progress;
         m_MissionProgress.SetProgress(left, 100, showText: false);

@@ -2,10 +2,10 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>After a fight against a great boss: what the player has taken from it, and what is left for the others.</summary>
+/// <summary>The result of a fight against a world boss: the damage that the player has done, and the health that is left for the others.</summary>
 sealed class WorldBossOutcome : BattleOutcome
 {
-    /// <summary>In percent. Whoever does less wants to know what it is good for.</summary>
+    /// <summary>In percent. Below this damage, a text explains that even a small blow earns the whole reward.</summary>
     const float LooksSmall = 2;
 
     public override string PriceOfRetreat(Contexts contexts) => Localization.Get("retreat_wounds");
@@ -31,12 +31,13 @@ sealed class WorldBossOutcome : BattleOutcome
     /// <param name="damage">of this fight, in percent</param>
     public static ResultScreen Defeat(WorldBossMissionInfo boss, BossGain? gain, float damage)
     {
-        // Friends have struck at the same time.
+        // Other members may have hit the boss at the same time, so the server's account of the fight is used if there is one.
         BossBlow blow = gain?.Blow ?? new(boss.CurrentBossLevel, HasFelled: false, boss.Progress, damage);
         bool wasSmall = !blow.HasFelled && blow.Level == boss.CurrentBossLevel && damage is > 0 and < LooksSmall && !IsOver(boss, blow);
         return new()
         {
-            // Nobody beats one alone. Whoever has hurt it has done what he came for, and the last blow is everybody's victory.
+            // A world boss can't be beaten alone, so a fight that has damaged it isn't called
+            // a defeat. If the boss has fallen, it is a victory for everybody who fought.
             Word = blow.HasFelled ? Localization.Get("battle_victory") : damage > 0 ? Localization.Get("world_boss_fought") : null,
             Text = Tell(boss, blow) + (wasSmall ? $"\n{Localization.Get("world_boss_small_blow")}" : ""),
             Enemy = new(blow.HasFelled ? 0 : 100 - blow.Progress, blow.Damage, Localization.Format("world_boss_damage_done", BossLook.Damage(blow.Damage))),
@@ -52,16 +53,16 @@ sealed class WorldBossOutcome : BattleOutcome
         new("btn_retry", ButtonStyle.Go, static () => UIManager.Instance?.ReturnOnPreviousSceneAfterBattle()) { Price = Cost.Gems(boss.GetPrice()) };
 
     /// <summary>
-    /// A fight that was begun in time goes on without minding the clock. From its last level a boss doesn't get up again: nothing is left of it.
+    /// Whether nothing is left to fight: the boss's time may have run out during the fight, or it has fallen at its last level and doesn't get up again.
     /// </summary>
     static bool IsOver(WorldBossMissionInfo boss, BossBlow? blow) =>
         boss.MissionEndTime <= ServerTime.UtcNow || blow is { HasFelled: true, Progress: >= 100 };
 
-    /// <summary>Whether it is down, and by whom.</summary>
+    /// <summary>The text that says whether the boss has fallen, and who has felled it.</summary>
     static string Tell(WorldBossMissionInfo boss, BossBlow blow)
     {
         string name = Localization.Get(boss.Data?.Name ?? "");
-        // Nobody gets up any more, nor stands there.
+        // The boss won't return, so the text must not speak of a next level.
         if (IsOver(boss, blow))
         {
             bool isDown = blow.HasFelled || blow.Level > boss.CurrentBossLevel;
@@ -75,14 +76,14 @@ sealed class WorldBossOutcome : BattleOutcome
             UIHelper.SetTextColor(level.ToString(System.Globalization.CultureInfo.InvariantCulture), TextColors.Yellow, withOutline: true);
     }
 
-    /// <summary>What the guild has got at once, and what the player will get by letter.</summary>
+    /// <summary>The rewards that the guild has got at once, and those that the player gets by letter.</summary>
     static ResultFact[] Facts(WorldBossMissionInfo boss, BossGain? gain)
     {
         if (gain is null) return [];
         ResultFact guild = new(Localization.Get("world_boss_for_guild"), "") { Things = ResultThing.Of(gain.Guild) };
         string when = gain.Paid > 0 ? "world_boss_waits" : "world_boss_waits_when_down";
         ResultFact letter = new(Localization.Get(when), "") { Things = ResultThing.EachFall(gain) };
-        // It can't fall any more.
+        // The boss can't fall again, so its remaining time is left out.
         if (IsOver(boss, gain.Blow)) return gain.Paid > 0 ? [guild, letter] : [guild];
         return
         [

@@ -3,13 +3,13 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The lists about one great boss: the best guilds ever and at its last visit, and the members of the player's own.</summary>
+/// <summary>The rankings for one world boss: the best guilds of all time, the best at its last visit, and the members of the player's own guild.</summary>
 public enum WorldBossLeaders { Global = 0, Recent = 1, Guild = 2 }
 
-/// <summary>How far guilds have come against a great boss, and who has done how much in the player's own, level by level.</summary>
+/// <summary>Shows how far guilds have come against a world boss, and how much damage each member of the player's own guild has done at each level.</summary>
 public sealed class WorldBossRatingsDialog : BaseDialog
 {
-    /// <summary>What one member has done at one level.</summary>
+    /// <summary>The damage that each member has done at one level.</summary>
     sealed record Stage(int Number, List<RatingItemInfo> Players);
 
     [FromLayout] DialogTab[] m_Tabs = null!;
@@ -32,7 +32,7 @@ public sealed class WorldBossRatingsDialog : BaseDialog
     {
         (m_Info, m_StageNum) = (info, -1);
         Show();
-        // The button asks who did how much; that is told of the player's own people.
+        // The button that leads here asks who has done how much. The list of the player's own guild answers that.
         SetUp(WorldBossLeaders.Guild);
     }
 
@@ -118,7 +118,7 @@ public sealed class WorldBossRatingsDialog : BaseDialog
         ShowStages();
     }
 
-    /// <param name="rows">none: they are on their way</param>
+    /// <param name="rows">null while the list is loading</param>
     void ShowRows(List<RatingItemInfo>? rows)
     {
         m_Scroll.Show<RatingItem, RatingItemInfo>(rows ?? [], static (row, info) => row.SetInfo(info));

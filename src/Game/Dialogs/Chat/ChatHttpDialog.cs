@@ -1,10 +1,12 @@
 namespace Tyrmoria.Game;
 
-/// <summary>What people say, the newest at the bottom, and a line to answer. Whoever reads back isn't pulled away by news.</summary>
+/// <summary>
+/// The chat: the messages, the newest at the bottom, and a field to write in. New messages don't scroll the list while the player reads older ones.
+/// </summary>
 [ScreenName("ChatHttp")]
 public sealed partial class ChatHttpDialog : BaseDialog
 {
-    /// <summary>So far from the end somebody still reads the newest message.</summary>
+    /// <summary>Within this distance from the end the player is reading the newest message, so the list follows new ones.</summary>
     const float NearEnd = 60;
 
     [FromLayout] DialogTextTab[] m_Tabs = null!;
@@ -61,11 +63,11 @@ public sealed partial class ChatHttpDialog : BaseDialog
         Chat.StartListeningChat(tab, skipConnectTimeout: false);
         Chat.MarkMessagesAsRead(tab);
         UpdateRedPoints();
-        // Whoever comes to speak begins to write, and half a sentence had been lost.
+        // The field gets the focus at once. Otherwise the beginning of what the player types would be lost.
         if (!KeyFocus.IsUsed) m_InputField.Focus();
     }
 
-    /// <summary>What was said today was said yesterday now.</summary>
+    /// <summary>On a new day, messages of the day before are shown with their date.</summary>
     protected internal override void Renew() => ReloadScroller(keepPosition: true);
 
     void ReloadScroller(bool keepPosition)
@@ -83,9 +85,9 @@ public sealed partial class ChatHttpDialog : BaseDialog
     {
         Chat.PostMessage(m_ActiveTabType, m_InputField.Text);
         m_InputField.Text = Chat.Draft = "";
-        // Whoever has read back wants to see his own words, and what is said to them.
+        // Scrolls to the end, so that the player sees his own message and the replies.
         m_Scroller.ScrollPosition = m_Scroller.Farthest;
-        // Whoever goes on writing is not speaking to nobody.
+        // The field keeps the focus, so that the player can write the next message.
         m_InputField.Focus();
     }
 
@@ -94,7 +96,7 @@ public sealed partial class ChatHttpDialog : BaseDialog
 
     void ShowSettings() => UIManager.Instance?.GetDialog<ChatSettingsDialog>()?.Show();
 
-    /// <summary>Other people speak there: what was said here so far goes.</summary>
+    /// <summary>Another language is another channel, so the messages of the old one are removed.</summary>
     public void SwitchChatLanguage()
     {
         Chat.StopListeningChat(ChatHttpTabType.Common, clearMessages: true);
@@ -122,7 +124,7 @@ public sealed partial class ChatHttpDialog : BaseDialog
             else m_RedPoints[i].Hide();
     }
 
-    /// <summary>Whoever leaves his guild hears no more of it.</summary>
+    /// <summary>A player who leaves his guild is switched to the common chat.</summary>
     [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnGuildInfoChanged))]
     void OnGuildChanged()
     {

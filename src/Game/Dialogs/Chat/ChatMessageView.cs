@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>One message. Names and words of strangers are shown as they are, with whatever brackets they hold.</summary>
+/// <summary>One message. Names and texts of other players are shown literally: markup in them has no effect.</summary>
 public sealed class ChatMessageView : ListCell
 {
 
@@ -28,10 +28,10 @@ public sealed class ChatMessageView : ListCell
         RefreshCellView();
     }
 
-    /// <summary>The leagues may be known only now.</summary>
+    /// <summary>Also called when the leagues have been loaded, because the borders of the avatars depend on them.</summary>
     public override void RefreshCellView()
     {
-        // He may have risen since he wrote it, and knows his own level.
+        // The player's own messages show his present level, even if it was lower when he wrote them.
         if (m_Message.m_IsPlayer) m_OwnAvatar.Show(m_Message.m_PlayerAvatarId, PlayerProfile.Instance.Level, m_Message.m_PlayerPvpRating);
         else m_Avatar.Show(m_Message.m_PlayerAvatarId, m_Message.m_PlayerLevel, m_Message.m_PlayerPvpRating);
     }

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Whom the player doesn't want to hear of, and in which language he listens.</summary>
+/// <summary>The settings of the chat: which channels send no notifications, and the language of the common chat.</summary>
 public sealed class ChatSettingsDialog : BaseDialog
 {
     [FromLayout] Toggle m_CommonCheckmark = null!;
@@ -14,7 +14,7 @@ public sealed class ChatSettingsDialog : BaseDialog
     protected override void OnShow()
     {
         base.OnShow();
-        // Where a language's own name can't be written, nobody could read what is said in it.
+        // Languages whose letters are missing in the fonts are left out: the player couldn't read their messages.
         if (m_LanguageTabs.Count == 0)
             foreach (GameLanguage language in Localization.Languages.Where(static language => Fonts.CanWrite(ChatLanguageTab.NameOf(language))))
                 m_LanguageTabs.Add(m_LanguageTabTemplate.Create<ChatLanguageTab>(m_LanguageTabsScroll).SetupTab(language));

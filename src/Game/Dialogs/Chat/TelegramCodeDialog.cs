@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>A code by which the messenger knows this player. It stays the same until its time is over, however often it is looked at.</summary>
+/// <summary>Shows the code that links the player to the messenger. The same code is shown again until it expires.</summary>
 public sealed class TelegramCodeDialog : BaseDialog
 {
     [FromLayout] Label m_CodeText = null!;
@@ -43,7 +43,7 @@ public sealed class TelegramCodeDialog : BaseDialog
             else Fail();
         }, error =>
         {
-            // Without an answer the call is repeated, and whoever waits goes on waiting.
+            // After a passing error the request is repeated, so the dialog goes on waiting.
             if (error.MayPass) return false;
             Waiting.End();
             Fail();

@@ -1,9 +1,9 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Opens a chest that costs nothing but patience.</summary>
+/// <summary>Opens a free chest. The player only has to wait until it is available.</summary>
 static class FreeChest
 {
-    /// <param name="over">waits for the answer</param>
+    /// <param name="over">the dialog that is locked until the reply arrives</param>
     /// <param name="opened">runs before its contents are shown</param>
     public static void Open(AdRewardInfo chest, BaseDialog over, Action? opened = null)
     {

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>One thing that may be inside, and how likely it is.</summary>
+/// <summary>One thing that a chest may contain, and its chance.</summary>
 public sealed class LootBoxInfoItem : Behaviour
 {
     [FromLayout] BaseItemCell m_ItemCell = null!;
@@ -9,10 +9,10 @@ public sealed class LootBoxInfoItem : Behaviour
     [FromLayout] Label m_RarityText = null!;
     [FromLayout] Label m_WhoText = null!;
 
-    /// <summary>Other things tell about themselves beside their cell.</summary>
+    /// <summary>The equipment, whose details open in a dialog; null for all other things, which have a popup beside their cell.</summary>
     EquipmentData? m_Equipment;
 
-    /// <summary>About so much gold, or so many crystals, is always there.</summary>
+    /// <summary>Gold or crystals, which are always in the chest, with their average amount.</summary>
     public void InitItem(int average, bool isGold)
     {
         Clear(ShareOf(1), isCertain: true);
@@ -70,7 +70,7 @@ public sealed class LootBoxInfoItem : Behaviour
 
     internal static string ChanceOf(float chance) => chance.ToString("0.#######%", Localization.Habits);
 
-    /// <summary>The rarer, the more exactly.</summary>
+    /// <summary>The chance in percent; the smaller it is, the more decimals are shown.</summary>
     internal static string ShareOf(float share) => share.ToString(share >= 0.1f ? "0%" : share >= 0.01f ? "0.#%" : "0.##%", Localization.Habits);
 
     void OnClickItem()

@@ -3,15 +3,18 @@ using System.Numerics;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Flies out of a chest with its back to the player, and turns. The light around it gives away how precious it is.</summary>
+/// <summary>A card that flies out of a chest face down, and turns over. The light around it hints at its quality.</summary>
 public sealed class LootboxCard : BehaviourOn<Widget>, IPointerEnterHandler, IPointerExitHandler
 {
     const float FlySeconds = 0.3f, TurnSeconds = 0.1f, FromBelow = 150;
 
-    /// <summary>Whoever presses on sees each card's face, so that one press is enough for it. Only the best ones keep him waiting.</summary>
+    /// <summary>
+    /// Seconds until a card turns over. Most cards turn as soon as they have arrived, so that
+    /// the player needs only one press for each. Only epic and legendary ones keep him waiting.
+    /// </summary>
     const float TurnsAfter = FlySeconds + TurnSeconds, GreatTurnsAfter = 1.3f;
 
-    /// <summary>A legendary card draws breath for so long before it turns.</summary>
+    /// <summary>The sound of a legendary card begins this long before it turns over.</summary>
     const float BreathSeconds = 0.46f;
 
     [FromLayout] LootboxCardFx m_Fx = null!;
@@ -23,7 +26,7 @@ public sealed class LootboxCard : BehaviourOn<Widget>, IPointerEnterHandler, IPo
     EquipmentPlayerItem? m_Item;
     Tween? m_Way;
 
-    /// <summary>The card lies there and hasn't been turned yet.</summary>
+    /// <summary>Whether the card is visible but still face down.</summary>
     public bool IsComing { get; private set; }
 
     public void Set(LootboxContentItemInfo item)

@@ -28,6 +28,6 @@ public sealed class LootboxCardFx : BehaviourOn<Widget>
         else effect.Stop();
     }
 
-    /// <summary>The burst is over; what glows goes on.</summary>
+    /// <summary>Ends the burst. The glow goes on.</summary>
     public void SetAnimationCompleted() => m_Appear.Stop();
 }

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>A chest of the castle, with the one button that fits: it is opened, for crystals as long as its time hasn't come.</summary>
+/// <summary>The part for chests of the castle. A thawed chest is opened for free, any other one for crystals.</summary>
 public sealed partial class LootboxContentDialog
 {
     const float LineRoom = 36;
@@ -17,7 +17,7 @@ public sealed partial class LootboxContentDialog
         ShowThawing(chest);
     }
 
-    /// <summary>Its neighbour may have become ready, too: then it begins.</summary>
+    /// <summary>Called for any chest: when another one is ready, this one may begin to thaw.</summary>
     [Listens(typeof(LootboxInfo), nameof(LootboxInfo.OnStateChanged))]
     void OnCastleChestChanged(LootboxInfo _) => Renew();
 

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Which entries there are, and in which order.</summary>
+/// <summary>The part that decides which entries are shown, and in which order.</summary>
 public sealed partial class LootboxContentDialog
 {
     public void ShowLootboxContent(LootboxData lootbox)
@@ -8,7 +8,7 @@ public sealed partial class LootboxContentDialog
         List<Action<LootBoxInfoItem>> entries = [];
         AddCurrency(entries, isGold: true, lootbox.GoldMin, lootbox.GoldMax);
         AddCurrency(entries, isGold: false, lootbox.CrystalsMin, lootbox.CrystalsMax);
-        // The balance's own list stays as it is.
+        // Order() returns a new sequence: the list of the balance must not be changed.
         foreach (LootboxItemData drop in lootbox.m_LootList.Order(Comparer<LootboxItemData>.Create(Helper.CompareLootboxContentItems)))
             entries.Insert(drop.m_IsRare ? 0 : entries.Count, item => item.InitItem(drop));
         Show(Localization.Get(lootbox.Name ?? ""), Localization.Get("chance_to_get"), entries, lootbox);
@@ -29,7 +29,7 @@ public sealed partial class LootboxContentDialog
             [.. groups.Select(group => (Action<LootBoxInfoItem>)(item => item.InitItem(group, whole)))], stone: material);
     }
 
-    /// <param name="amount">how many of them somebody gets</param>
+    /// <param name="amount">how many of these things the player gets</param>
     public void ShowLootItems(LootData loot, int amount = 1)
     {
         List<Action<LootBoxInfoItem>> entries = [];
@@ -40,7 +40,7 @@ public sealed partial class LootboxContentDialog
         Show(Localization.Get(loot.Name ?? ""), Localization.Format("you_will_take_n_of", amount), entries);
     }
 
-    /// <summary>A case of the alchemist holds one loot, and the best of it stands first.</summary>
+    /// <summary>The contents of an alchemist's case, which holds a single loot. The best things come first.</summary>
     public void ShowAlchemyResult(LootboxData lootbox)
     {
         if (LootsDataStorage.Instance.GetById(lootbox.m_LootList.FirstOrDefault()?.m_Id) is not { } loot) return;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Shop and market let everybody look into a chest or a stone before it is bought.</summary>
+/// <summary>The part for the shop and the market, where the player can look into a chest or a stone before he buys it.</summary>
 public sealed partial class LootboxContentDialog
 {
     public void ShowCashboxLot(ShopData lot)
@@ -11,7 +11,7 @@ public sealed partial class LootboxContentDialog
         Advise("stone_at_market");
     }
 
-    /// <summary>Above the button that buys.</summary>
+    /// <summary>Shows a hint above the button that buys.</summary>
     void Advise(string text)
     {
         m_BuyHint.Text = Localization.Get(text);
@@ -19,7 +19,7 @@ public sealed partial class LootboxContentDialog
         MakeRoom(HintRoom);
     }
 
-    /// <returns>false when nothing has to be drawn from it: the buyer sees all of it on its cell</returns>
+    /// <returns>false if nothing in the lot is drawn by chance: then its cell already shows everything</returns>
     public bool ShowMarketLot(MarketLotItem lot)
     {
         if (!TryShow(lot.m_LootboxId, lot.m_MaterialId))
@@ -40,8 +40,9 @@ public sealed partial class LootboxContentDialog
         return true;
     }
 
-    /// <param name="tryBuy">pays and asks the server; its callback may come at once</param>
-    /// <param name="leadsElsewhere">who can't pay is led to another page of the same screen, and this would stand in the way</param>
+    /// <param name="tryBuy">pays and sends the request; its callback may run before it returns</param>
+    /// <param name="leadsElsewhere">true if a player who can't pay is led to another page
+    /// of the same screen. The dialog closes then, because it would cover that page</param>
     void Buy(Func<Action<PaymentResult>, bool> tryBuy, string? chest, bool leadsElsewhere)
     {
         Waiting.Hold();

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>A waiting chest can be looked into at any time, and opened when its time has come.</summary>
+/// <summary>The part for free chests. Their contents can be seen at any time, but they can be opened only after a waiting time.</summary>
 public sealed partial class LootboxContentDialog
 {
     [FromLayout] Widget m_WaitingGroup = null!;

@@ -1,16 +1,16 @@
 namespace Tyrmoria.Game;
 
-/// <summary>What a chest, a soul stone or a loot may give, and how likely, beside the thing itself.</summary>
+/// <summary>Shows what a chest, a soul stone or a loot may contain, and the chances.</summary>
 [ScreenName("LootboxContent")]
 public sealed partial class LootboxContentDialog : BaseDialog
 {
     const int Columns = 4, ColumnsAlone = 7;
 
-    /// <summary>Of the sheet: two lines of things, two lines without chances below them, or as much as a window holds.</summary>
+    /// <summary>Heights of the sheet: for two rows of things, for two rows without chances below them, and the greatest one that fits into a window.</summary>
     const float Low = 440, LowAlone = 380, Tall = 600;
     const float ButtonRoom = 84, HintRoom = 40;
 
-    /// <summary>Below each chance of a stone stands how rare he is, and whether he is somebody new. For two rows of them.</summary>
+    /// <summary>More height for a soul stone with two rows: below each chance it also says how rare the hero is, and whether he is new to the player.</summary>
     const float FacesRoom = 112;
 
     [FromLayout] Label m_Title = null!;
@@ -35,7 +35,7 @@ public sealed partial class LootboxContentDialog : BaseDialog
         else Log.Error($"Nobody knows what is in {what}");
     }
 
-    /// <summary>Whoever sells the thing calls this after it was shown. It stands until the dialog is closed.</summary>
+    /// <summary>Adds a button that buys the thing. To be called after the contents are shown; the button stays until the dialog is closed.</summary>
     /// <param name="buy">pays, asks the server and closes the dialog</param>
     public void Offer(Action buy, params ReadOnlySpan<Cost> costs)
     {
@@ -45,7 +45,7 @@ public sealed partial class LootboxContentDialog : BaseDialog
         MakeRoom();
     }
 
-    /// <summary>For a button below the things, and perhaps a line above it.</summary>
+    /// <summary>Makes the sheet higher for a button below the things, and perhaps a line above the button.</summary>
     void MakeRoom(float more = 0) => ((SheetFrame)Home).SheetHeight = MathF.Min(m_Height + ButtonRoom + more, Tall);
 
     void OnClickBuy()
@@ -68,11 +68,11 @@ public sealed partial class LootboxContentDialog : BaseDialog
         ForgetCastleChest();
     }
 
-    /// <param name="lootbox">stands beside its contents, as the stone does; a loot has nothing to show</param>
+    /// <param name="lootbox">shown beside its contents, as the stone is; both are null for a loot, which has no picture</param>
     void Show(string title, string underTitle, List<Action<LootBoxInfoItem>> entries, LootboxData? lootbox = null, MaterialData? stone = null)
     {
         Show();
-        // It may lie below the shop, where the player gets the crystals for what he has seen here.
+        // The dialog may still be open below the shop, where the player was buying crystals. What it offered before has to be removed.
         Forget();
         (m_Title.Text, m_UnderTitle.Text) = (title, underTitle);
         m_Stage.SetActive(lootbox is not null || stone is not null);

@@ -27,7 +27,7 @@ sealed class LootboxContentDialogPreview : Preview
         Add("loot", static () => Open(static () => LootsDataStorage.Instance.GetById(FixedIds.Of("item_rare"))));
     }
 
-    /// <param name="chests">the first one is looked into</param>
+    /// <param name="chests">the dialog shows the first one</param>
     static void OpenCastle(params string[] chests)
     {
         SamplePlayer.Enter(player => player["lootboxes"] = SampleChests.Of(chests));

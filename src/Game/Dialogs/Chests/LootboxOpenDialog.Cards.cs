@@ -3,16 +3,16 @@ using System.Numerics;
 
 namespace Tyrmoria.Game;
 
-/// <summary>One card after the other, and what lies side by side in the end.</summary>
+/// <summary>The part that shows one card after the other, and all of them side by side in the end.</summary>
 public sealed partial class LootboxOpenDialog
 {
-    /// <summary>As many as fit beside each other and can still be told apart.</summary>
+    /// <summary>Number of cells that fit into a row and are still large enough to be told apart.</summary>
     const int CellsInRow = 7;
 
-    /// <summary>What title, hint and edges leave of the window's height.</summary>
+    /// <summary>Height of the window that the title, the hint and the edges take.</summary>
     const float AroundCells = 300;
 
-    /// <summary>A hand that clicks at one spot moves the mouse no further.</summary>
+    /// <summary>The mouse counts as resting as long as it stays within this distance.</summary>
     const float AtOneSpot = 24;
 
     [FromLayout] Widget m_Summary = null!;
@@ -20,7 +20,7 @@ public sealed partial class LootboxOpenDialog
     [FromLayout] Box m_SummaryRows = null!;
     [FromLayout] LayoutTemplate m_CellTemplate = null!;
 
-    /// <summary>Where the mouse has been since the last card. None once it has left that spot.</summary>
+    /// <summary>Where the mouse has rested since the last card; null once it has moved away.</summary>
     Vector2? m_Resting;
 
     FirstLook m_Look = new();
@@ -33,7 +33,7 @@ public sealed partial class LootboxOpenDialog
         {
             bool isSeen = !m_Card.IsComing;
             CompleteCard();
-            // A card whose face can be seen needs no press of its own, unless it has called a hero.
+            // If the card was face up already, the same press goes on to the next one, unless the card has just introduced a new hero.
             if (!isSeen || UIManager.Instance?.IsDialogShown<NewHeroDialog>() == true) return;
         }
         if (m_Content is not { Count: > 0 }) ShowSummary();
@@ -89,7 +89,7 @@ public sealed partial class LootboxOpenDialog
         }
     }
 
-    /// <summary>Everything at once, as soon as it is known.</summary>
+    /// <summary>Skips to the summary, if the contents are known already.</summary>
     void SkipCardAnimations()
     {
         if (m_Content is null)
@@ -99,7 +99,7 @@ public sealed partial class LootboxOpenDialog
         }
         StopRoutine(m_Opening);
         m_Opening = null;
-        // It may have waited for the answer that has just come.
+        // The routine that was stopped may have been waiting for the reply, with the loading sign shown.
         HideLoadingIndicator();
         if (!m_Lootbox.IsFinishedUnboxingAnim()) m_Lootbox.SetUnboxingAnimationFinished();
         if (m_CardShowing is not null) CompleteCard();
@@ -127,8 +127,11 @@ public sealed partial class LootboxOpenDialog
         if (m_Resting is { } spot && Vector2.Distance(spot, Mouse) >= AtOneSpot) m_Resting = null;
     }
 
-    /// <summary>Whoever goes on clicking at the spot where he has clicked through the cards means the chest, not the thing that has come to lie there.</summary>
-    /// <returns>false when the thing was meant</returns>
+    /// <summary>
+    /// Handles a click on a thing in the summary. If the mouse hasn't moved since the last card, the player is still clicking
+    /// through the cards and doesn't mean the thing that has appeared below the mouse: the click counts for the dialog.
+    /// </summary>
+    /// <returns>false if the player meant the thing itself</returns>
     internal bool TryTakeClick()
     {
         if (m_Resting is null || KeyFocus.IsUsed) return false;
@@ -149,7 +152,7 @@ public sealed partial class LootboxOpenDialog
         PlaceSummary();
     }
 
-    /// <summary>A few lie in the middle, many begin at the top.</summary>
+    /// <summary>A few rows are centred vertically, many begin at the top.</summary>
     [Listens(typeof(Screen), nameof(Screen.Resized))]
     void PlaceSummary() =>
         m_SummaryScroll.Pad = new Padding(MathF.Max(0, (Interface.Size.Y - AroundCells - m_SummaryRows.Measure().Y) / 2), 0, 0, 0);

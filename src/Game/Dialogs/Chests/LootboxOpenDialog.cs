@@ -3,12 +3,12 @@ using System.Collections;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Opens a chest card by card: it bursts, throws out one thing after the other, and in the end all of them lie side by side. The player
-/// has everything as soon as it is known; only the counters leave out what hasn't been seen.
+/// Opens a chest card by card: it bursts, throws out one thing after the other, and in the end all of them lie side by side. The
+/// rewards are booked as soon as they are known; only the counters of gold and crystals wait until the player has seen the cards.
 /// </summary>
 public sealed partial class LootboxOpenDialog : BaseDialog
 {
-    /// <summary>A chest that never opens is passed over.</summary>
+    /// <summary>Timeout in seconds: if the animation of the opening chest hasn't ended by then, the cards follow anyway.</summary>
     const float LongestUnboxing = 4;
 
     [FromLayout] LootboxAnimator m_Lootbox = null!;
@@ -17,19 +17,19 @@ public sealed partial class LootboxOpenDialog : BaseDialog
     [FromLayout] Widget m_TapHint = null!;
     [FromLayout] Widget m_ButtonSkip = null!;
 
-    /// <summary>The cards still to come; none while nobody knows what is in the chest.</summary>
+    /// <summary>The cards still to come; null until the contents are known.</summary>
     Queue<LootboxContentItemInfo>? m_Content;
     readonly List<UnitInfo> m_NewHeroes = [];
     readonly List<LootboxContentItemInfo> m_Received = [];
     Routine? m_Opening, m_CardShowing;
 
-    /// <summary>What has been seen when the card on the screen has.</summary>
+    /// <summary>Called when the player has seen the card on the screen.</summary>
     Action? m_CardAction;
 
-    /// <summary>Tells answers for this chest from those for one that was closed.</summary>
+    /// <summary>Number of the present opening. A reply for an earlier one is ignored.</summary>
     int m_Openings;
 
-    /// <param name="reward">what was in it, booked already</param>
+    /// <param name="reward">the contents of the chest, which are booked already</param>
     public void Show(string? lootboxId, PaymentResult reward)
     {
         Show();
@@ -37,8 +37,8 @@ public sealed partial class LootboxOpenDialog : BaseDialog
         Fill(reward);
     }
 
-    /// <summary>One that stands in the castle. What is left of its time costs crystals.</summary>
-    /// <returns>false when the player has too few of them: he was told so</returns>
+    /// <summary>Opens a chest of the castle. If it hasn't thawed yet, the rest of the time costs crystals.</summary>
+    /// <returns>false if the player has too few crystals; he has been told so</returns>
     public bool TryShow(LootboxInfo chest)
     {
         if (!PlayerProfile.Instance.EnoughGems(chest.GetInstantOpenPrice(), redirectToShopOnFail: true)) return false;
@@ -53,8 +53,8 @@ public sealed partial class LootboxOpenDialog : BaseDialog
         return isOpened;
     }
 
-    /// <summary>Asks for the chest that lies in a letter.</summary>
-    /// <param name="claimed">the letter is dealt with; gets what is booked already</param>
+    /// <summary>Claims the chest that is attached to a letter, and opens it.</summary>
+    /// <param name="claimed">called when the letter has been claimed, with the rewards, which are booked already</param>
     public void Show(MailInfo letter, Action<PaymentResult>? claimed = null)
     {
         Show();
@@ -71,7 +71,7 @@ public sealed partial class LootboxOpenDialog : BaseDialog
         });
     }
 
-    /// <summary>Whatever was on the screen is replaced: its cards, not what the player has got.</summary>
+    /// <summary>Removes the cards of the chest that was shown before. The player keeps its contents.</summary>
     protected override void OnShow()
     {
         base.OnShow();
@@ -148,7 +148,7 @@ public sealed partial class LootboxOpenDialog : BaseDialog
         else m_Lootbox.SetUnboxingAnimationFinished();
     }
 
-    /// <summary>Nobody has to wait for an answer: what it brings will be his all the same.</summary>
+    /// <summary>The player may leave before the reply arrives: he gets the contents all the same.</summary>
     void LeaveIfNothingComes()
     {
         if (m_Content is null) Hide();

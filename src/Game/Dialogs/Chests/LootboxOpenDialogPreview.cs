@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Game;
 
-/// <summary>A chest on its way from bursting to the things that lie side by side.</summary>
+/// <summary>A chest at all stages of opening, from bursting to the summary.</summary>
 sealed class LootboxOpenDialogPreview : Preview
 {
     protected override void Describe()
@@ -21,7 +21,7 @@ sealed class LootboxOpenDialogPreview : Preview
         }, 3);
     }
 
-    /// <summary>With a chest in it.</summary>
+    /// <summary>A letter with a chest attached.</summary>
     public static MailInfo Letter() => MailInfo.Create(new JsonObject
     {
         ["id"] = "letter", ["type"] = "system", ["reference_id"] = MailboxDataStorage.Instance.Records.First().Id,

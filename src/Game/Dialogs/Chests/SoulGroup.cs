@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Souls of a stone that are equally good and equally many. Nobody reads a list of sixty heroes.</summary>
+/// <summary>Souls of a stone with the same quality and quantity. They are shown as one entry, because a list of sixty heroes would be too long.</summary>
 public sealed class SoulGroup(ItemQuality quality, int quantity)
 {
     readonly List<LootItemMaterialData> m_Souls = [];
@@ -10,18 +10,18 @@ public sealed class SoulGroup(ItemQuality quality, int quantity)
     public int Quantity => quantity;
     public float Weight { get; private set; }
 
-    /// <summary>One soul alone can be named.</summary>
+    /// <summary>Whether the group has different souls. A single one is shown as itself.</summary>
     public bool IsMixed => m_Souls.Exists(soul => soul.m_MaterialId != m_Souls[0].m_MaterialId);
 
-    /// <summary>Whoever has never come comes first, so there is no echo as long as this is true.</summary>
+    /// <summary>Whether the group has heroes whom the player has never had. They are drawn first, so the group gives no echo as long as this is true.</summary>
     public bool HasStranger => m_Souls.Exists(IsStranger);
 
-    /// <summary>Those who can come now.</summary>
+    /// <summary>The souls that can be drawn now.</summary>
     public IReadOnlyList<LootItemMaterialData> Coming => HasStranger ? m_Souls.FindAll(IsStranger) : m_Souls;
 
     static bool IsStranger(LootItemMaterialData soul) => SoulStones.IsStranger(MaterialsDataStorage.Instance.GetById(soul.m_MaterialId));
 
-    /// <summary>Unknown when they come from several peoples.</summary>
+    /// <summary>The race of all heroes in the group; Unknown if there are several races.</summary>
     public UnitRace Race
     {
         get

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The way into the dungeons, or to their ruins.</summary>
+/// <summary>The menu item that leads to the dungeons, or to their ruins in the castle.</summary>
 public sealed partial class DungeonMenuItem : BattleMenuItem
 {
     protected override bool IsOpen => PlayerProfile.Instance.Base.IsBuildingRepaired(BaseBuildingType.dungeons);
@@ -10,7 +10,9 @@ public sealed partial class DungeonMenuItem : BattleMenuItem
     protected override string State => !IsOpen ? Helper.GetWhatOpens(BaseBuildingType.dungeons, "need_to_repair_dungeons")
         : DungeonsManager.Instance.IsInited ? Localization.Format("attempts_amount", DungeonsManager.Instance.GetAvailableAttempts()) : "";
 
-    /// <summary>A victory has told that they are new, and they lie in the castle.</summary>
+    /// <summary>
+    /// The player has been told of the dungeons after a victory, so the item leads to their ruins in the castle even before they are repaired.
+    /// </summary>
     protected override bool LeadsOn => IsOpen || Helper.IsBuildingUnlocked(BaseBuildingType.dungeons);
 
     public override void OnClickItem()

@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>A depth of a dungeon: one fight over all its stages, and what they give together.</summary>
+/// <summary>One depth of a dungeon: a single fight through several stages, with the rewards of all of them.</summary>
 public sealed class DungeonMissionItem : ListCell
 {
     [FromLayout] Label m_LevelNumberText = null!;
@@ -31,7 +31,7 @@ public sealed class DungeonMissionItem : ListCell
         RefreshCellView();
     }
 
-    /// <summary>One fight after the other, and at the end the chest.</summary>
+    /// <summary>Shows a sword for each stage, and a chest for the last one.</summary>
     void ShowStages(int stages)
     {
         for (int i = 0; i < m_StageMarks.Length; i++)
@@ -41,7 +41,9 @@ public sealed class DungeonMissionItem : ListCell
         }
     }
 
-    /// <summary>Gold and materials of all stages are certain. The chest at the end is shown by itself: its gold would be promised twice.</summary>
+    /// <summary>
+    /// Shows the gold and the materials of all stages, which are certain. The chest of the last stage is shown elsewhere, so its gold is left out here.
+    /// </summary>
     void ShowRewards(DungeonMissionData level)
     {
         int gold = 0;
@@ -78,7 +80,7 @@ public sealed class DungeonMissionItem : ListCell
     void OnClickButton()
     {
         if (!IsOpened) return;
-        // At midnight others open.
+        // The dungeon may have closed at midnight, while this list was open.
         if (!m_Dungeon.IsAvailable()) UIManager.Instance?.GetDialog<DungeonsSpendCrystalsDialog>()?.ShowUnlockDungeon(m_Dungeon);
         else if (Dungeons.GetAvailableAttempts() <= 0) UIManager.Instance?.GetDialog<DungeonsSpendCrystalsDialog>()?.ShowBuyAttempt();
         else Battles.Begin(new DungeonMissionConfig(m_DungeonMission, 1));

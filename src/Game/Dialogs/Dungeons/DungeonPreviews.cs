@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The sample player's Thursday: three dungeons are open, and he has been down in some.</summary>
+/// <summary>Sample data of a Thursday: three dungeons are open, and the player has been in some of them.</summary>
 static class SampleDungeons
 {
     public static DungeonInfo Enter(int attempts = 2, Action<JsonObject>? change = null)

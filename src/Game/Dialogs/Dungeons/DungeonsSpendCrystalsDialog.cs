@@ -6,7 +6,7 @@ public sealed class DungeonsSpendCrystalsDialog : BaseDialog
     [FromLayout] Label m_DescriptionText = null!;
     [FromLayout] PriceButton m_PriceText = null!;
 
-    /// <summary>The one to open; none when an attempt is bought.</summary>
+    /// <summary>The dungeon to open; null when an attempt is bought.</summary>
     DungeonInfo? m_Dungeon;
 
     static DungeonsManager Dungeons => DungeonsManager.Instance;
@@ -31,7 +31,7 @@ public sealed class DungeonsSpendCrystalsDialog : BaseDialog
         m_PriceText.Show(Cost.Gems(Price));
     }
 
-    /// <summary>Whoever has no try left need not buy one first: some come with the dungeon.</summary>
+    /// <summary>Says that some attempts come with the dungeon, so that a player without any doesn't buy one first.</summary>
     static string DescribeUnlocking(DungeonInfo dungeon)
     {
         TimeSpan open = Helper.ParseGameTimer(GameData.Instance.Dungeons.ResetTimer!) - ServerTime.UtcNow;
@@ -39,7 +39,10 @@ public sealed class DungeonsSpendCrystalsDialog : BaseDialog
             + $"\n{Localization.Format("unlock_dungeon_tries", DungeonsConfigData.BonusAttemptsOnUnlock)}";
     }
 
-    /// <summary>The new day has opened the dungeon, or brought tries: nobody pays for what he has.</summary>
+    /// <summary>
+    /// Whether there is nothing to buy any more, because a new day has opened the dungeon
+    /// or brought new attempts. If so, the player is told, and the dialog closes.
+    /// </summary>
     bool IsNeedless()
     {
         int attempts = Dungeons.GetAvailableAttempts();

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>One dungeon, depth by depth, and what lies at its very end.</summary>
+/// <summary>One dungeon with all its depths, and the contents of the chest at its end.</summary>
 public sealed partial class EndlessDungeonDialog : BaseDialog
 {
     [FromLayout] Label m_DungeonName = null!;
@@ -19,7 +19,7 @@ public sealed partial class EndlessDungeonDialog : BaseDialog
         m_DungeonMissionHintText.Text = Localization.Get(dungeon.Hint ?? "");
         m_Ground.Place = ResourcesHelper.GetBattleBackground(dungeon.Levels.FirstOrDefault()?.GetMissionData()?.Background ?? BattleBackgroundType.Default);
         m_MissionsScroll.Show<DungeonMissionItem, DungeonMissionData>(dungeon.Levels, (cell, level) => cell.SetInfo(info, level));
-        // The deepest one that is open is what he has come for; the one before it stands on its left.
+        // The list starts at the deepest open level, with the one before it on the left.
         m_MissionsScroll.JumpTo(Math.Max(0, dungeon.Levels.Count(level => info.IsDungeonStageAvailable(level.LevelNumber)) - 2));
         ShowMainReward(dungeon.Levels.LastOrDefault());
         UpdateAttemptsAmount();
@@ -44,7 +44,7 @@ public sealed partial class EndlessDungeonDialog : BaseDialog
     void OnClickInfo() => UIManager.Instance?.GetDialog<GameHelperDialog>()?.Show(GameHelperMechanic.Dungeons);
 }
 
-/// <summary>What a chest may hold, one kind a cell, and then about how much gold.</summary>
+/// <summary>Shows what a chest may contain: one cell for each kind of loot, then one for the average amount of gold.</summary>
 static class DungeonChest
 {
     public static void Show(LootboxData chest, ReadOnlySpan<BaseItemCell> cells)

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>A dungeon on its step of the stairs: what it looks like, who waits there, and on which days it is open.</summary>
+/// <summary>A dungeon in the list, which looks like stairs: its landscape, its enemies, and the days on which it is open.</summary>
 public sealed partial class EndlessDungeonItem : BehaviourOn<Box>
 {
     const float StepHeight = 16;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>All stairs that lead down, and how often the player may still take one today.</summary>
+/// <summary>The list of all dungeons, and the number of attempts that the player has left today.</summary>
 [ScreenName(Screen)]
 public sealed partial class EndlessDungeonsListDialog : BaseDialog
 {
@@ -14,7 +14,7 @@ public sealed partial class EndlessDungeonsListDialog : BaseDialog
 
     static DungeonsManager Dungeons => DungeonsManager.Instance;
 
-    /// <param name="what">the <see cref="DungeonData"/> that the player comes from, which opens as well</param>
+    /// <param name="what">null, or the <see cref="DungeonData"/> of a dungeon that is opened as well if it is available</param>
     protected internal override void Open(object? what)
     {
         Show();
@@ -31,7 +31,7 @@ public sealed partial class EndlessDungeonsListDialog : BaseDialog
             UpdateView();
             return;
         }
-        // There is nothing to press yet, and whoever doesn't want to wait may leave.
+        // The dialog isn't locked while it loads, so that the player can leave.
         Waiting.Load(m_View);
         GameRequest.DungeonsGetInfo(reply =>
         {
@@ -63,7 +63,7 @@ public sealed partial class EndlessDungeonsListDialog : BaseDialog
         ShowNextDay(Dungeons.NextRefreshTime);
     }
 
-    /// <summary>Dungeons open by the server's days, and in most of the world those don't begin at the player's midnight.</summary>
+    /// <summary>Shows when the server's next day begins, because the dungeons open by it. In most time zones that isn't the player's midnight.</summary>
     void ShowNextDay(DateTime begin)
     {
         ((Widget)m_NextDay.Object).SetActive(begin.ToLocalTime().TimeOfDay > TimeSpan.Zero);

@@ -1,13 +1,13 @@
 namespace Tyrmoria.Game;
 
-/// <summary>At the start of the game: a fight was broken off, and may go on.</summary>
+/// <summary>Asks at the start of the game whether the player wants to continue a fight that was interrupted.</summary>
 sealed class RecoverMissionDialog : BaseDialog
 {
     [FromLayout] Label m_MissionDataText = null!;
 
     Action<bool>? m_OnHideCallback;
 
-    /// <param name="callback">hears whether the player goes on</param>
+    /// <param name="callback">gets whether the player continues the fight</param>
     public void ShowInterruptedDungeon(InterruptedDungeon dungeon, Action<bool> callback)
     {
         string name = dungeon.Level.GetMissionData()?.GetNameLocalised(MissionDifficulty.Normal) ?? "";
@@ -15,7 +15,7 @@ sealed class RecoverMissionDialog : BaseDialog
             callback);
     }
 
-    /// <param name="callback">hears whether the player goes on</param>
+    /// <param name="callback">gets whether the player continues the fight</param>
     public void ShowInterruptedSiege(EpisodeData episode, Action<bool> callback) =>
         Ask(Localization.Format("continue_siege_text", Green(Localization.Get(episode.Name ?? ""))), callback);
 
@@ -39,6 +39,8 @@ sealed class RecoverMissionDialog : BaseDialog
         callback?.Invoke(goesOn);
     }
 
-    /// <summary>Nobody throws a fight away by a key: from the field he can still leave with what he has earned.</summary>
+    /// <summary>
+    /// The back key continues the fight, so that the player doesn't lose it by mistake. He can still leave the battlefield, and keeps what he has earned.
+    /// </summary>
     protected internal override void OnClickAndroidBackButton() => OnClickContinue();
 }

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Spices for crystals. It stays open for more.</summary>
+/// <summary>Sells the spices of the recipes for crystals. It stays open after a purchase.</summary>
 public sealed class AlchemyEventConfirmPurchaseDialog : BaseDialog
 {
     [FromLayout] AlchemyPurchaseReagentItem m_CommonItem = null!;

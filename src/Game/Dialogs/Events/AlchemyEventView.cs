@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The Big Pot: a simple recipe and a royal one, and the book that their points fill.</summary>
+/// <summary>The event "The Big Pot": a simple recipe and a royal one, and the rewards for the points that cooking earns.</summary>
 public sealed partial class AlchemyEventView : EventView
 {
     [FromLayout] EventRewardPanel m_BestRewardPanel = null!;
@@ -39,7 +39,7 @@ public sealed partial class AlchemyEventView : EventView
         UpdateRedPoints();
     }
 
-    /// <summary>A pot with one recipe has one panel.</summary>
+    /// <summary>If the event has only one of the two recipes, the panel of the other one is hidden.</summary>
     void ShowRecipes()
     {
         foreach ((AlchemyCasePanel panel, bool isRoyal) in (ReadOnlySpan<(AlchemyCasePanel, bool)>)[(m_LegendaryAlchemyCasePanel, true),

@@ -4,8 +4,8 @@ using System.Numerics;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Something is cooked: both ingredients fall into the pot, it boils, and the dish rises out of it. The server answers meanwhile;
-/// all that it gives is booked at once and only shown here.
+/// The animation of cooking: both ingredients fall into the pot, it boils, and the dish rises out of it.
+/// The request runs meanwhile. Its rewards are booked as soon as the reply arrives, and only shown here.
 /// </summary>
 public sealed class AlchemyFXDialog : BaseDialog
 {
@@ -104,7 +104,7 @@ public sealed class AlchemyFXDialog : BaseDialog
         Waiting.End();
     }
 
-    /// <summary>It rises out of the pot for as long as that boils.</summary>
+    /// <summary>The dish rises out of the pot for the rest of the boiling time.</summary>
     void ShowDish(PaymentResult dish, float seconds)
     {
         List<LootboxContentItemInfo> goods = dish.GetAll();
@@ -119,7 +119,7 @@ public sealed class AlchemyFXDialog : BaseDialog
         Fall(m_NewRewardText);
     }
 
-    /// <summary>From the upper edge to a little below its place, and back up to it.</summary>
+    /// <summary>The text falls from above to a little below its place, then moves back up to it.</summary>
     static void Fall(Label text)
     {
         text.SetActive(true);

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The recipe book: what each number of points is worth, the best page on top.</summary>
+/// <summary>The recipe book: the reward for each number of points, the best one on top.</summary>
 public sealed class AlchemyRewardsDialog : BaseDialog
 {
     const int NumberOfItemsFullFitsInView = 3;
@@ -14,7 +14,7 @@ public sealed class AlchemyRewardsDialog : BaseDialog
         AlchemyEventReward? next = info.GetNextReward();
         m_Scroll.Show<AlchemyRewardItem, AlchemyEventReward>(pages,
             (item, page) => item.InitItem(page, info.CurrentPoints >= page.RequiredPoints, page == next));
-        // The next page at the lower edge: what stands above it is still to be earned.
+        // Scrolls the next reward to the lower edge, so that those still to be earned are visible above it.
         int index = Array.IndexOf(pages, next);
         if (index >= NumberOfItemsFullFitsInView) m_Scroll.JumpTo(index, viewOffset: 1, cellOffset: 1, seconds: 1, Ease.InOutCubic);
     }
@@ -29,7 +29,7 @@ public sealed class AlchemyRewardItem : ListCell
 
     EquipmentData? m_Equipment;
 
-    /// <param name="currentReward">it is the next one</param>
+    /// <param name="currentReward">whether this is the next reward</param>
     public void InitItem(AlchemyEventReward reward, bool rewardCollected, bool currentReward)
     {
         m_Equipment = EquipmentDataStorage.Instance.GetById(reward.RewardEquipmentId);

@@ -5,7 +5,7 @@ public sealed partial class EventItem : ListCell
 {
     public static DialogEvent<EventInfo> OnClickItem { get; } = new();
 
-    /// <summary>It has begun, or is over, while it was looked at.</summary>
+    /// <summary>Raised when an event begins or ends while the list is open.</summary>
     public static DialogEvent<EventInfo> OnEventTimeStateChanged { get; } = new();
 
     [FromLayout] Icon m_EventItemImage = null!;
@@ -33,7 +33,7 @@ public sealed partial class EventItem : ListCell
         m_EventEndedText.SetActive(isEnded);
         m_EndsInText.Text = isEnded ? "" : Localization.Get(isActive ? "end_after" : "starts_in");
         if (isEnded) m_TimerText.Stop("");
-        // What should have begun by now stands at zero until it is asked for.
+        // If the next run should have begun by now, the timer stays at zero until the server has been asked.
         else if (!isActive && info.HasNextRunBegun()) m_TimerText.Stop(UIHelper.TimeLeft(TimeSpan.Zero));
         else m_TimerText.Show(isActive ? info.EndTime : info.NextEventStartTime, ChangeState);
     }

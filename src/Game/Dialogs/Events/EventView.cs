@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>What the events dialog shows of one kind of event.</summary>
+/// <summary>The part of the events dialog that belongs to one type of event.</summary>
 public abstract class EventView : Behaviour
 {
     protected static EventsDialog Dialog => UIManager.Instance!.GetDialog<EventsDialog>()!;
@@ -12,7 +12,7 @@ public abstract class EventView : Behaviour
 
     public abstract void UpdateView(EventInfo info);
 
-    /// <summary>For refused acts: nothing has changed, but the event is over.</summary>
+    /// <summary>Callback for refused requests: the event is over, and nothing has changed.</summary>
     private protected void TellGone() => Dialog.Waiting.End("event_unavailable");
 
     protected override void OnDisabled() => Object.GetInParents<EventsDialog>()?.Waiting.End();

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Behind the Portal: what is on, what comes next, and the chosen event itself.</summary>
+/// <summary>The dialog of the Portal: a list of the present and the next events, and the chosen event itself.</summary>
 [ScreenName("Events")]
 public sealed partial class EventsDialog : BaseDialog
 {
@@ -13,7 +13,7 @@ public sealed partial class EventsDialog : BaseDialog
     [FromLayout] RecyclingList m_EventItemsScroll = null!;
     [FromLayout] Widget m_Frame = null!;
 
-    /// <summary>A copy: the manager fills its own list anew whenever it likes.</summary>
+    /// <summary>A copy, because the manager may refill its own list at any time.</summary>
     EventInfo[] m_ScrollData = [];
     EventInfo? m_SelectedEvent;
 
@@ -28,7 +28,7 @@ public sealed partial class EventsDialog : BaseDialog
         EventsManager.Instance.UpdateEvents(fullUpdate: false);
     }
 
-    /// <summary>The next run of an event has begun: only the server knows until when it lasts.</summary>
+    /// <summary>If the next run of an event has begun, the server is asked, because only the server knows when it ends.</summary>
     protected internal override void Renew()
     {
         if (EventsManager.Instance.NeedUpdateEvents()) EventsManager.Instance.UpdateEvents(fullUpdate: false);
@@ -118,7 +118,7 @@ public sealed partial class EventsDialog : BaseDialog
         Navigator.Tell(term);
     }
 
-    /// <summary>The event that is looked at begins, or is over: then whatever belongs to it closes, and the screen says so.</summary>
+    /// <summary>The chosen event has begun or ended. After its end, all dialogs that belong to it are closed, and a text says that it is over.</summary>
     [Listens(typeof(EventItem), nameof(EventItem.OnEventTimeStateChanged))]
     void OnEventItemTimeStatusChanged(EventInfo info)
     {

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Game;
 
-/// <summary>A Portal that answers as the server would, with one of its events on, or none.</summary>
+/// <summary>Scripted replies of the server for the events, of which one is active, or none.</summary>
 static class SampleEvents
 {
     const string Garden = "the_buried_garden", Pot = "the_big_pot";
@@ -13,10 +13,10 @@ static class SampleEvents
         "crown_that_said_no", "silver_dust 8", "guild_stone 1", "gold 2400", "star_dust 2", "deep_gem 10", "memory_dust 30",
     ];
 
-    /// <param name="active">the one that is on</param>
-    /// <param name="open">slabs that are broken already</param>
-    /// <param name="points">in the recipe book</param>
-    /// <param name="isReady">the quest is done, and something free waits</param>
+    /// <param name="active">the active event</param>
+    /// <param name="open">number of slabs that are broken already</param>
+    /// <param name="points">points in the recipe book</param>
+    /// <param name="isReady">whether the quest is done, and a free hammer or spice is available</param>
     public static ScriptedLine Begin(GameEventType active, int open = 4, int hammers = 3, int points = 230, bool isReady = false, bool isEmptyHanded = false)
     {
         SamplePlayer.Enter();
@@ -62,7 +62,7 @@ static class SampleEvents
         told["lastHammerCollect"] = collected;
         told["hammers"] = hammers;
         told["topReward"] = Thing(s_Field[8]);
-        // Not in a row: nobody breaks slabs like that.
+        // The open slabs are spread over the field, because no player breaks them in a row.
         told["slots"] = new JsonArray([.. Enumerable.Range(0, open).Select(static turn => turn * 7 % s_Field.Length)
             .Select(static index => new JsonObject { ["i"] = index, ["reward"] = Thing(s_Field[index]) })]);
         told["hammerQuest"] = new JsonObject { ["ref_id"] = "garden_market", ["x"] = isReady ? 3 : 1 };

@@ -4,17 +4,17 @@ using System.Numerics;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// A slab of the garden. A hammer makes it tremble until the server says what lay below; then it flies apart. What was found is
-/// the player's by then, whatever becomes of this picture.
+/// A slab of the garden. When the player hits it with a hammer, it trembles until the reply tells what
+/// lies below; then it bursts. The reward is booked by then, even if the animation is interrupted.
 /// </summary>
 public sealed class FieldOfDreamsEventItem : Behaviour
 {
     const float LoadingIndicatorShowDelay = 3, SwingSeconds = 0.16f, Raised = -70, Tremble = 2.5f;
 
-    /// <summary>Somebody has cut a sign into each of them.</summary>
+    /// <summary>Drawings of the slabs, each with a different sign.</summary>
     static readonly string[] s_Slabs = ["i_slab_leaf", "i_slab_sun", "i_slab_snail"];
 
-    /// <summary>A press has opened a slot and found something.</summary>
+    /// <summary>Raised when a slot has been opened and its reward is visible.</summary>
     public static DialogEvent<FieldOfDreamsSlotInfo> OnItemOpen { get; } = new();
 
     [FromLayout] BaseItemCell m_ItemCell = null!;
@@ -61,7 +61,7 @@ public sealed class FieldOfDreamsEventItem : Behaviour
         m_CurrentEventInfo.BreakSlot(m_SlotInfo, found =>
         {
             m_Found = found;
-            // The event was over before the answer came, and nothing waits for it here any more.
+            // If the view was hidden before the reply arrived, the routine that would show the reward has been stopped.
             if (!Object.ActiveInTree) ShowFound();
         }, () =>
         {
@@ -117,7 +117,7 @@ public sealed class FieldOfDreamsEventItem : Behaviour
         m_NotOpenedSprite.Offset = default;
     }
 
-    /// <summary>Whoever goes away holds nobody up.</summary>
+    /// <summary>When the view is hidden, the dialog must not stay locked, and a reward that hasn't been shown yet is shown now.</summary>
     protected override void OnDisabled()
     {
         Rest();

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The Buried Garden: slabs, what is the best of what lies under them, and where hammers come from.</summary>
+/// <summary>The event "The Buried Garden": the slabs, the best reward below them, and the ways to get hammers.</summary>
 public sealed partial class FieldOfDreamsEventView : EventView
 {
     [FromLayout] FieldOfDreamsEventItem[] m_Slots = null!;
@@ -19,7 +19,7 @@ public sealed partial class FieldOfDreamsEventView : EventView
 
     FieldOfDreamsEventInfo m_CurrentEventInfo = null!;
 
-    /// <summary>In the order in which the server counts them.</summary>
+    /// <summary>The slabs in the order of the server's slot numbers.</summary>
     internal IReadOnlyList<FieldOfDreamsEventItem> Slots => m_Slots;
 
     static string HammerId => MaterialsDataStorage.Instance.EventFieldOfDreamsHammer!.Id;
@@ -51,7 +51,7 @@ public sealed partial class FieldOfDreamsEventView : EventView
     {
         m_RefreshButton.SetActive(IsFieldOpened());
         m_DescriptionPanel.SetActive(!IsFieldOpened());
-        // Whoever has it must not go on looking for it.
+        // Once the best reward has been found, the text no longer asks the player to look for it.
         m_DescriptionText.Text = Localization.Get(m_CurrentEventInfo.IsTopRewardFound() ? "field_best_found" : m_CurrentEventInfo.GetData().Description ?? "");
         m_HammersAmountText.Text = $"×{m_CurrentEventInfo.HammersAmount}";
         if (m_CurrentEventInfo.TopRewardInfo is { } best) m_BestRewardPanel.SetupRewardImage(best, m_CurrentEventInfo.IsTopRewardFound());
@@ -68,7 +68,7 @@ public sealed partial class FieldOfDreamsEventView : EventView
         m_QuestNotification.Object.SetActive(isDone);
     }
 
-    /// <summary>At the end of its time the whole panel changes, not only the clock.</summary>
+    /// <summary>Also called when the countdown ends, because then the buttons change as well.</summary>
     void UpdateFreeHammerPanel()
     {
         bool isReady = m_CurrentEventInfo.IsFreeHammerAvailable();

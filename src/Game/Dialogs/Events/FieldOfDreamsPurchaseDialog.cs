@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Hammers for crystals. It stays open for more.</summary>
+/// <summary>Sells hammers for crystals. It stays open after a purchase.</summary>
 public sealed class FieldOfDreamsPurchaseDialog : BaseDialog
 {
     [FromLayout] BaseItemCell m_ItemCell = null!;

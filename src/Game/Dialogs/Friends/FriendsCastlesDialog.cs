@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>To which of his friends somebody goes back who has a castle at several.</summary>
+/// <summary>Lets a player who has a castle on the servers of several friends choose the one to which he returns.</summary>
 public sealed class FriendsCastlesDialog : BaseDialog
 {
     [FromLayout] RecyclingList m_List = null!;
@@ -20,7 +20,7 @@ public sealed class FriendsCastlesDialog : BaseDialog
     void Fill(IReadOnlyList<JoinedServer> servers) => m_List.Show<FriendsCastleRow, JoinedServer>(servers, static (row, server) => row.Show(server));
 }
 
-/// <summary>One of them. Two friends may have the same name, and a server that runs by itself has none.</summary>
+/// <summary>One of these servers. Its address is shown too, because two friends may have the same name, and a server without a host has none.</summary>
 public sealed class FriendsCastleRow : ListCell
 {
     [FromLayout] Label m_Name = null!;

@@ -1,8 +1,8 @@
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Several people on one server: the host makes invitations, sees who may come in and shuts out whom he doesn't want; anybody takes an invitation, and
-/// finds the way back to his own castle.
+/// Several players on one server. The host creates invitations, sees who may come in, and shuts out
+/// whom he doesn't want. Any player can accept an invitation here, or return to his own castle.
 /// </summary>
 public sealed class FriendsServerDialog : BaseDialog
 {
@@ -22,7 +22,7 @@ public sealed class FriendsServerDialog : BaseDialog
 
     double m_NextLook = double.MaxValue;
 
-    /// <summary>A build can lead all its players to one server; then nobody has a door of his own.</summary>
+    /// <summary>False if the build connects all its players to one server: then no player has a server of his own to which he could invite friends.</summary>
     public static bool IsUseful => !Whereabouts.IsLedByBuild;
 
     protected override void OnShow()
@@ -32,8 +32,8 @@ public sealed class FriendsServerDialog : BaseDialog
         ShowPlace(Whereabouts.IsAway, Whereabouts.Others.Count > 0, Whereabouts.HasOwnCastle);
     }
 
-    /// <param name="hasOthers">he has a castle at a friend's, or at another one's</param>
-    /// <param name="hasOwnCastle">he had begun one before he was invited</param>
+    /// <param name="hasOthers">whether the player has a castle on the server of a friend, other than the present one</param>
+    /// <param name="hasOwnCastle">whether the player had a castle of his own before he was invited</param>
     internal void ShowPlace(bool isAway, bool hasOthers, bool hasOwnCastle = true)
     {
         m_AwayText.Text = Localization.Get(hasOwnCastle ? "friends_away_text" : "friends_away_newcomer_text");
@@ -41,7 +41,7 @@ public sealed class FriendsServerDialog : BaseDialog
         m_Away.SetActive(isAway);
         m_Guests.SetActive(!isAway);
         m_BackButton.SetActive(hasOthers);
-        // Where the way home is, that one is the green one.
+        // While the player is away, the button that leads home is the green one.
         m_VisitButton.Style = isAway ? ButtonStyle.Plain : ButtonStyle.Go;
         m_InviteButton.Interactable = false;
         m_NextLook = double.MaxValue;
@@ -64,7 +64,7 @@ public sealed class FriendsServerDialog : BaseDialog
         {
             Waiting.End();
             m_InviteButton.Interactable = true;
-            // What he has written himself stays.
+            // An address that the player has written himself stays.
             if (m_Address.Text.Length == 0) m_Address.Text = address;
             Show(friends);
         }, Refuse);
@@ -79,7 +79,7 @@ public sealed class FriendsServerDialog : BaseDialog
         m_List.ScrollPosition = position;
     }
 
-    /// <summary>The host has sent his line, and waits for his friend to come in.</summary>
+    /// <summary>Updates the list every few seconds, because the host may be waiting for a friend whom he has just invited.</summary>
     protected override void Update()
     {
         if (IsLocked() || GameTime.RealtimeSinceStartup < m_NextLook) return;
@@ -130,7 +130,7 @@ public sealed class FriendsServerDialog : BaseDialog
         _ => "own_server_silent",
     });
 
-    /// <summary>What was copied needs no pasting.</summary>
+    /// <summary>If the field is empty, the invitation is read from the clipboard.</summary>
     void OnClickVisit()
     {
         string written = m_Invitation.Text.Trim();
@@ -148,7 +148,7 @@ public sealed class FriendsServerDialog : BaseDialog
     void OnClickHome() => Whereabouts.Go(null);
 }
 
-/// <summary>Somebody who may come in, or who was invited.</summary>
+/// <summary>A player who may come in, or an open invitation.</summary>
 public sealed class FriendsServerRow : ListCell
 {
     [FromLayout] PlayerPortrait m_Avatar = null!;
@@ -179,7 +179,7 @@ public sealed class FriendsServerRow : ListCell
     void OnClickShutOut() => Object.GetInParents<FriendsServerDialog>()?.ShutOut(m_Friend);
 }
 
-/// <summary>The line that a friend needs. It is on the clipboard already.</summary>
+/// <summary>Shows a new invitation, which a friend has to enter, and copies it to the clipboard.</summary>
 public sealed class InvitationDialog : BaseDialog
 {
     [FromLayout] TextField m_Line = null!;
@@ -191,7 +191,7 @@ public sealed class InvitationDialog : BaseDialog
         m_Invitation = m_Line.Text = invitation;
         Show();
         PlatformPlugins.SetTextToClipboard(invitation);
-        // It is for somebody else.
+        // The invitation is meant for a friend, so the host himself must not be asked whether he accepts it.
         if (Invitation.Read(invitation) is { } line) OpenInvitation.Decide(line);
     }
 

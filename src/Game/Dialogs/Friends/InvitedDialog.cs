@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Where an invitation finds the player.</summary>
+/// <summary>Where the player is when the game finds an invitation.</summary>
 public enum InvitedFrom
 {
     /// <summary>He has no castle yet.</summary>
@@ -10,7 +10,7 @@ public enum InvitedFrom
     ClosedDoor,
 }
 
-/// <summary>Asks whoever has an invitation on his clipboard whether he goes there.</summary>
+/// <summary>Asks a player who has an invitation on his clipboard whether he accepts it.</summary>
 public sealed class InvitedDialog : BaseDialog
 {
     [FromLayout] Label m_Text = null!;
@@ -18,10 +18,10 @@ public sealed class InvitedDialog : BaseDialog
 
     Invitation? m_Invitation;
     Action? m_Stay;
-    /// <summary>Whoever stays now isn't asked about this one again.</summary>
+    /// <summary>Whether a player who declines now won't be asked about this invitation again.</summary>
     bool m_IsDecided;
 
-    /// <param name="stay">he doesn't go there</param>
+    /// <param name="stay">called if the player declines</param>
     public void Show(Invitation invitation, InvitedFrom place, Action stay)
     {
         (m_Invitation, m_Stay, m_IsDecided) = (invitation, stay, place != InvitedFrom.ClosedDoor);
@@ -37,9 +37,9 @@ public sealed class InvitedDialog : BaseDialog
 
     void OnClickVisit()
     {
-        // When nobody answers there, his friend's game may just be closed: he is asked again another time.
+        // If the friend's server doesn't answer, his game may just be closed: the player will be asked again another time.
         m_IsDecided = false;
-        // In place of the question: a note above it was gone before somebody had seen it, and the button had seemed dead.
+        // The reason replaces the question. A short notice above it could vanish unread, and the button would seem to do nothing.
         Waiting.Visit(m_Invitation!, reason => m_Text.Text = reason);
     }
 
@@ -58,7 +58,7 @@ public sealed class InvitedDialog : BaseDialog
 static class Visits
 {
     /// <summary>Takes the invitation and goes there, or says why that can't be.</summary>
-    /// <param name="refused">shows the reason; without it a note does</param>
+    /// <param name="refused">shows the reason; if null, a notice shows it</param>
     public static void Visit(this DialogWait wait, Invitation invitation, Action<string>? refused = null)
     {
         wait.Hold();

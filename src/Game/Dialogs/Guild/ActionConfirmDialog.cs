@@ -10,8 +10,8 @@ public sealed class ActionConfirmDialog : BaseDialog
 
     Action? m_Callback;
 
-    /// <param name="text1">a text, not a term, like the others</param>
-    /// <param name="deed">on the red button</param>
+    /// <param name="text1">the text itself, not its key; the same goes for the other texts</param>
+    /// <param name="deed">text of the red button</param>
     public void Show(string title, string text1, string text2, string deed, Action? callback)
     {
         (m_Title.Text, m_Text1.Text, m_Text2.Text, m_Deed.Text) = (title, text1, text2, deed);

@@ -7,7 +7,7 @@ public sealed class GuildChooseDialog : GuildDialog
     [FromLayout] RecyclingList m_Scroll = null!;
     [FromLayout] Widget m_NothingFound = null!;
 
-    /// <summary>As they came last; a reset shows them again.</summary>
+    /// <summary>The recommended guilds as they were loaded last; a reset of the search shows them again. null until they are loaded.</summary>
     List<GuildInfo>? m_Recomendations;
     bool m_HasSearched;
 
@@ -34,7 +34,7 @@ public sealed class GuildChooseDialog : GuildDialog
         Ask();
     }
 
-    /// <summary>His friend has founded the guild for which he waits here, or has taken him in.</summary>
+    /// <summary>Updates the list: a friend may have founded the guild that the player is waiting for, or a guild may have accepted the player.</summary>
     protected internal override void AskAgain()
     {
         if (m_Recomendations is not null && !m_HasSearched) Ask();
@@ -47,7 +47,7 @@ public sealed class GuildChooseDialog : GuildDialog
         else GameRequest.GuildGetRecommendations(0, reply =>
         {
             Waiting.End();
-            // A guild without a free chair is nothing for somebody who looks for one. The highest level that he may reach comes first.
+            // Full guilds are left out. Those with the highest required level come first.
             m_Recomendations =
                 [.. GuildManager.ReadGuilds(reply).Where(static guild => !guild.IsFull).OrderBy(static guild => Player.Level - guild.RequiredLevel)];
             if (!m_HasSearched) m_Scroll.StayFor(() => ShowList(m_Recomendations));
@@ -77,7 +77,7 @@ public sealed class GuildChooseDialog : GuildDialog
         GameRequest.GuildSearch(name, 0, reply =>
         {
             Waiting.End();
-            // The server puts them in the order of their English names.
+            // The server sorts guilds by their English names, so they are sorted again by the names that are shown here.
             ShowList([.. GuildManager.ReadGuilds(reply).OrderBy(static guild => guild.Name, StringComparer.OrdinalIgnoreCase)]);
         });
     }
@@ -115,7 +115,7 @@ public sealed class GuildListScrollItem : ListCell
     public void SetInfo(GuildInfo guild)
     {
         m_Id = guild.Id;
-        // Rows are used again: what this version doesn't know must not look like the guild before.
+        // Rows are reused. An emblem or a country that this version doesn't know is replaced by the default one; otherwise that of another guild would stay.
         m_Emblem.ShowEmblem(GuildIconsDataStorage.Instance.HasData(guild.AvatarId) ? guild.AvatarId : null);
         m_Flag.ShowCountry(m_CountryName, CountriesDataStorage.Instance.HasData(guild.CountryId) ? guild.CountryId : null);
         m_GuildName.Text = guild.Name ?? "";

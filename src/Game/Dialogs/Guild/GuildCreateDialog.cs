@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>A guild of one's own. Its name, emblem and country are chosen for good.</summary>
+/// <summary>Lets the player found a guild. Its name, emblem and country can't be changed later.</summary>
 public sealed class GuildCreateDialog : GuildDialog
 {
     [FromLayout] CheckedField m_Name = null!;
@@ -18,7 +18,7 @@ public sealed class GuildCreateDialog : GuildDialog
         m_Name.Field.Limit = Constants.GuildNameCharactersLimit;
     }
 
-    /// <summary>Begins anew each time; only who may come in stays as it was chosen last.</summary>
+    /// <summary>Resets everything except the privacy, which stays as it was chosen last.</summary>
     protected override void OnShow()
     {
         base.OnShow();
@@ -74,7 +74,7 @@ public sealed class GuildCreateDialog : GuildDialog
             (ErrorCode.FounderInGuild, "guild_already_in_guild_hint", LookForGuild), (ErrorCode.FounderHasToWait, "guild_create_timeout", Hide)));
     }
 
-    /// <summary>One that he had asked has taken him in meanwhile: the finder sees which, and leads there.</summary>
+    /// <summary>A guild has accepted the player's application meanwhile. The list of guilds finds out which one, and opens its page.</summary>
     void LookForGuild()
     {
         Hide();

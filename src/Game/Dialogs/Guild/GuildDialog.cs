@@ -1,13 +1,15 @@
 namespace Tyrmoria.Game;
 
-/// <summary>What the screens about guilds have in common: they wait for the server, and tell its refusals in words.</summary>
+/// <summary>The base class of the dialogs about guilds, with the notices that they share.</summary>
 public abstract class GuildDialog : BaseDialog
 {
     protected static PlayerProfile Player => PlayerProfile.Instance;
     protected static GuildData Rules => GameData.Instance.GuildData;
 
-    /// <summary>Those of the server that the screen knows; all others stop the game.</summary>
-    /// <param name="known">a code, the term that tells it, and what happens when it was read</param>
+    /// <summary>
+    /// Error handler that shows a notice for each refusal that the dialog knows. All other errors go to the general handler, which stops the game.
+    /// </summary>
+    /// <param name="known">an error code, the key of its notice, and what happens when the player has read it</param>
     protected NetworkRequest.ErrorHandler Refusals(params (int Code, string Term, Action? Read)[] known) => error =>
     {
         foreach ((int code, string term, Action? read) in known)

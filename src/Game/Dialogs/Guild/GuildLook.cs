@@ -3,7 +3,7 @@ namespace Tyrmoria.Game;
 /// <summary>How guilds look wherever they are shown.</summary>
 static class GuildLook
 {
-    /// <summary>A guild without an emblem has the first one. One that this version doesn't know leaves the picture as it was.</summary>
+    /// <summary>Shows an emblem; null stands for the default one. If this version doesn't know the emblem, the picture stays as it was.</summary>
     public static void ShowEmblem(this Icon icon, string? id)
     {
         GuildIconData? emblem = id is null ? GuildIconsDataStorage.Instance.DefaultIcon : GuildIconsDataStorage.Instance.GetById(id);
@@ -18,7 +18,7 @@ static class GuildLook
         name.Text = Localization.Get(country.Name ?? "");
     }
 
-    /// <summary>Neighbours have theirs in every language; players wrote their own.</summary>
+    /// <summary>Guilds that the server simulates have a translated motto. Players' guilds have it as it was written.</summary>
     public static string MottoOf(GuildInfo guild) =>
         guild.Description is { } motto && motto.StartsWith("motto_", StringComparison.Ordinal) ? Localization.Get(motto) : guild.Description ?? "";
 

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Who belongs to a guild. In the player's own, its leader and officers decide here who stays and who helps them.</summary>
+/// <summary>The members of a guild. In the player's own guild, its leader and officers can exclude members here, and the leader appoints officers.</summary>
 public sealed class GuildMembersDialog : GuildDialog
 {
     [FromLayout] DialogTab[] m_Tabs = null!;
@@ -24,7 +24,7 @@ public sealed class GuildMembersDialog : GuildDialog
         RefreshView(m_Scroll);
     }
 
-    /// <summary>Since when somebody is away.</summary>
+    /// <summary>Updates how long members have been offline.</summary>
     protected internal override void Renew()
     {
         if (m_MembersList.Count > 0) m_Scroll.StayFor(() => SelectTab((int)m_ViewMode));
@@ -32,7 +32,7 @@ public sealed class GuildMembersDialog : GuildDialog
 
     SceneObject TabOf(GuildMembersView mode) => m_Tabs[(int)mode].Object;
 
-    /// <param name="empty">the list, while nothing of this guild stands in it</param>
+    /// <param name="empty">the list, as long as it has no members of this guild; it is hidden until the reply arrives</param>
     void RefreshView(Widget? empty = null)
     {
         Waiting.Hold(empty);
@@ -50,7 +50,7 @@ public sealed class GuildMembersDialog : GuildDialog
         m_Scroll.StayFor(() => SelectTab((int)m_ViewMode));
     }, Refusals((ErrorCode.NoSuchGuild, "guild_closed", Hide)));
 
-    /// <summary>In another guild the player is nobody. In his own, the list knows better than his profile.</summary>
+    /// <summary>The player's role in this guild; None in any other guild. The list is more recent than his profile, which is updated from it.</summary>
     GuildRole RoleOfPlayer()
     {
         if (m_GuildId != Player.GuildId || m_MembersList.Count == 0) return GuildRole.None;
@@ -84,7 +84,7 @@ public sealed class GuildMembersDialog : GuildDialog
     internal void DismissOfficer(GuildMemberInfo member) =>
         Decide(GameRequest.GuildDismissOfficer, member, "guild_officer_dismissed", ErrorCode.MayNotAppoint, ErrorCode.NoMemberToDismiss, ErrorCode.NoOfficer);
 
-    /// <param name="refusals">say that the list was old; the new one tells the rest</param>
+    /// <param name="refusals">error codes which mean that the list was outdated; it is loaded again</param>
     void Decide(Action<string, NetworkRequest.CallbackResponseJson, NetworkRequest.ErrorHandler> send,
         GuildMemberInfo member, string? notice, params int[] refusals)
     {

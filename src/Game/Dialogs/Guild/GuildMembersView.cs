@@ -1,11 +1,11 @@
 namespace Tyrmoria.Game;
 
-/// <summary>What the list of members tells about each of them.</summary>
+/// <summary>The tabs of the list of members. Each shows something else about them.</summary>
 public enum GuildMembersView { Online = 0, Rank = 1, Keys = 2, Manage = 3, Officers = 4 }
 
 static class GuildMembersOrder
 {
-    /// <summary>Members who are alike keep their places each time. Nobody appoints the leader.</summary>
+    /// <summary>Members who are equal are sorted by id, so that their order never changes. The leader isn't listed among possible officers.</summary>
     public static List<GuildMemberInfo> Sort(this GuildMembersView mode, IEnumerable<GuildMemberInfo> members) =>
         [.. Ordered(mode, members).ThenBy(static member => member.m_Id, StringComparer.Ordinal)];
 

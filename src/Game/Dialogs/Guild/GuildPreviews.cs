@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Guilds and people as a server would tell of them; some have written what would be markup elsewhere.</summary>
+/// <summary>Scripted replies of the server about guilds and their members. Some names and mottos contain markup, which has to be shown literally.</summary>
 static class SampleGuilds
 {
     const string Own = "five_more_minutes";
@@ -48,7 +48,7 @@ static class SampleGuilds
         Member("hobnail", "Klavo", "avatar_log", 22, GuildRole.Member, 980, true, "2026-05-14T18:20:00Z", 96),
     ];
 
-    /// <param name="role">of the player in his guild; none: he is looking for one</param>
+    /// <param name="role">the player's role in his guild; None if he is looking for one</param>
     public static void Enter(GuildRole role)
     {
         ScriptedLine.Use(

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>All countries or all emblems. A press chooses one and closes it.</summary>
+/// <summary>Shows all countries or all emblems. A press chooses one and closes the dialog.</summary>
 public sealed partial class GuildSelectIconView : BaseDialog
 {
     [FromLayout] Label m_Title = null!;
@@ -41,7 +41,7 @@ public sealed class GuildSelectIconScrollItem : Behaviour
 
     string m_Id = "";
 
-    /// <param name="name">emblems have none</param>
+    /// <param name="name">null for an emblem</param>
     public void Show(string id, string? picture, string? name, bool isChosen)
     {
         m_Id = id;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The leader changes the rules of his guild. What it is called stays.</summary>
+/// <summary>Lets the leader change the rules of his guild. Its name, emblem and country can't be changed.</summary>
 public sealed class GuildSettingsDialog : GuildDialog
 {
     [FromLayout] Label m_NameText = null!;
@@ -31,7 +31,7 @@ public sealed class GuildSettingsDialog : GuildDialog
 
     static GuildRules RulesOf(GuildInfo guild) => new(guild.Privacy, guild.TimeZone, guild.RequiredLevel);
 
-    /// <summary>Nothing is paid for what stays the same.</summary>
+    /// <summary>The button is enabled only after a change, so that the player doesn't pay for nothing.</summary>
     void UpdateApplyButton() =>
         m_ApplyButton.Interactable = m_GuildInfo is { } guild && m_Rules.Motto.Length > 0
             && (m_Rules.Motto != GuildLook.MottoOf(guild) || m_Rules.Rules != RulesOf(guild));

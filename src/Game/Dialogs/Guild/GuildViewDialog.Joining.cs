@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>How the player comes to a guild and leaves it.</summary>
+/// <summary>The part for joining and leaving a guild.</summary>
 public sealed partial class GuildViewDialog
 {
     void OnJoinGuildClick()
@@ -26,7 +26,8 @@ public sealed partial class GuildViewDialog
     }
 
     /// <summary>
-    /// New members had found the page as before, but for a button. Until they open it again the greeting stands where the chest was, which they know already.
+    /// Greets a new member. Otherwise the page would look as before, except for one button. The greeting
+    /// stands in place of the guild's chest, which he knows already, until he opens the page again.
     /// </summary>
     void Greet()
     {
@@ -53,7 +54,7 @@ public sealed partial class GuildViewDialog
                 (ErrorCode.NoSuchGuild, "guild_closed", Hide))(error));
     }
 
-    /// <summary>A new guild has wounded others, and the map shows them.</summary>
+    /// <summary>Loads the world bosses for the map again, because the damage that they have taken depends on the player's guild.</summary>
     void MeetBosses(Action next)
     {
         Waiting.Hold();

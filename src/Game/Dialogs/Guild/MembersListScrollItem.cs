@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Tyrmoria.Game;
 
-/// <summary>A member of a guild as a row, with what the chosen view is about.</summary>
+/// <summary>A member of a guild as a row, with the values that belong to the chosen tab.</summary>
 public sealed class MembersListScrollItem : ListCell
 {
     [FromLayout] Card m_FrameBack = null!;

@@ -10,7 +10,7 @@ public abstract class GuildEventTabGroup : BehaviourOn<Widget>
 
     protected GuildEventsDialog Dialog => Object.GetInParents<GuildEventsDialog>()!;
 
-    /// <summary>The player has chosen the tab.</summary>
+    /// <summary>Called when the player has chosen the tab.</summary>
     public abstract void UpdateView();
 
     /// <inheritdoc cref="BaseDialog.Renew"/>
@@ -61,13 +61,13 @@ public sealed class GuildEventsDialog : BaseDialog
         if (Tabs.Selected >= 0) m_TabViews[Tabs.Selected].AskAgain();
     }
 
-    /// <summary>How long something can still be done for the guild without paying; nothing, or less, when there is nothing to do.</summary>
+    /// <summary>How long something can still be done for the guild without paying; zero or less if there is nothing to do.</summary>
     public static TimeSpan GetExpiredTimer() =>
         HelpTimer > WorldBossesManager.Instance.GetBossExpiredTimer() ? HelpTimer : WorldBossesManager.Instance.GetBossExpiredTimer();
 
     static TimeSpan HelpTimer => ScoutManager.Instance.IsScoutHelpAvailable() ? ScoutManager.Instance.GetHelpExpiredTimer() : TimeSpan.Zero;
 
-    /// <summary>Where something can be done now: help first, because it is asked for.</summary>
+    /// <summary>The tab to open first: the world bosses, unless only a request for help is open.</summary>
     public static GuildEvents MostUrgent =>
         HelpTimer > TimeSpan.Zero && WorldBossesManager.Instance.GetBossExpiredTimer() <= TimeSpan.Zero ? GuildEvents.scout : GuildEvents.world_boss;
 

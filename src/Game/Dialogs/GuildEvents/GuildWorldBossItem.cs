@@ -1,9 +1,12 @@
 namespace Tyrmoria.Game;
 
-/// <summary>A part of the world with its great boss, or with the time until one comes.</summary>
+/// <summary>A sector of the map with its world boss, or with the time until one comes.</summary>
 public sealed class GuildWorldBossItem : Behaviour
 {
-    /// <summary>The server's clock may be a little behind what is known of it: whoever asks at noon itself who has come would miss him for days.</summary>
+    /// <summary>
+    /// Added to the countdown, because the server's clock may be a little behind the estimate of it here.
+    /// A request at the exact time would miss the new boss, and the next one would follow days later.
+    /// </summary>
     static readonly TimeSpan s_Grace = TimeSpan.FromSeconds(1);
 
     [FromLayout] Label m_SectorName = null!;
@@ -19,7 +22,7 @@ public sealed class GuildWorldBossItem : Behaviour
     [FromLayout] Countdown m_TimerText = null!;
     [FromLayout] RedPoint m_Notification = null!;
 
-    /// <summary>None while there is no boss.</summary>
+    /// <summary>null while there is no boss.</summary>
     public WorldBossMissionInfo? BossInfo { get; private set; }
     public SectorData SectorData { get; private set; } = null!;
 

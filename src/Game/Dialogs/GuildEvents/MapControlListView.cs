@@ -11,7 +11,7 @@ public sealed class MapControlListView : GuildEventTabGroup
 
     List<EpisodeData> m_MapControlList = [];
 
-    /// <summary>Since the dialog was opened.</summary>
+    /// <summary>Whether the list has been loaded since the dialog was opened.</summary>
     bool m_IsDataLoaded;
 
     static SiegeManager Sieges => SiegeManager.Instance;
@@ -30,7 +30,7 @@ public sealed class MapControlListView : GuildEventTabGroup
 
     public override void Renew() => UpdateView();
 
-    /// <summary>Somebody of the guild may have begun elsewhere.</summary>
+    /// <summary>Updates the list: another member may have begun the siege of another place.</summary>
     public override void AskAgain()
     {
         if (m_IsDataLoaded && Sieges.IsSiegeActive()) Ask(static () => { });
@@ -42,7 +42,7 @@ public sealed class MapControlListView : GuildEventTabGroup
         if (!Dialog.IsShown()) return;
         m_IsDataLoaded = true;
         Sieges.UpdateBesieged(reply);
-        // What this version of the balance doesn't know can't be shown.
+        // Only places that the balance of this version knows can be shown.
         m_MapControlList = [.. EpisodesDataStorage.Instance.Records
             .Where(static episode => Sieges.IsEpisodeUnderSiege(episode.Id)).OrderBy(static episode => episode.Number)];
         m_Scroller.StayFor(Display);
@@ -55,7 +55,7 @@ public sealed class MapControlListView : GuildEventTabGroup
         Show(isActive ? m_MapControlList : []);
         m_EmptyText.Text = Localization.Get(isActive ? "sieges_empty" : "siege_is_not_active");
         m_EmptyText.SetActive(!isActive || m_MapControlList.Count == 0);
-        // By then it surely runs on the server too.
+        // With this margin the season has surely begun on the server, too, when the countdown ends.
         DateTime next = Sieges.GetNextSeasonStartTime() + SiegeManager.Doubt;
         bool isNextKnown = next > ServerTime.UtcNow;
         m_SeasonInfo.SetActive(isActive || isNextKnown);
@@ -70,7 +70,7 @@ public sealed class MapControlListView : GuildEventTabGroup
             static left => Localization.Format("siege_map_update", UIHelper.TimeLeft(left)));
     }
 
-    /// <summary>What was told belongs to the siege before.</summary>
+    /// <summary>Loads the list again, because the old one belongs to the last season.</summary>
     void LookAgain()
     {
         m_IsDataLoaded = false;
@@ -93,7 +93,7 @@ public sealed class MapControlListView : GuildEventTabGroup
     }
 }
 
-/// <summary>A besieged place, and what it pays each day. It leads to its wall.</summary>
+/// <summary>A besieged place and its reward for each day. A press opens the dialog in which its siege is fought.</summary>
 public sealed class GuildSiegeItem : ListCell
 {
     [FromLayout] PlacePainting m_Ground = null!;

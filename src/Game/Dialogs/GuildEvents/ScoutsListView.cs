@@ -1,13 +1,13 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The finds for which somebody in the guild asks for help.</summary>
+/// <summary>The scouts' finds for which other members of the guild ask for help.</summary>
 public sealed partial class ScoutsListView : GuildEventTabGroup
 {
     [FromLayout] RecyclingList m_Scroller = null!;
     [FromLayout] EmptyNote m_Nobody = null!;
     [FromLayout] Label m_AttemptsText = null!;
 
-    /// <summary>What the player has seen here since he came.</summary>
+    /// <summary>The finds that were shown last; empty when the dialog is opened.</summary>
     ScoutSharedInfo[] m_Seen = [];
 
     public override void UpdateView()
@@ -28,7 +28,7 @@ public sealed partial class ScoutsListView : GuildEventTabGroup
     {
         ScoutSharedInfo[] open = [.. ScoutManager.Instance.ScoutSharedMissions.Where(static shared => shared.MissionInfo.IsAvailable())];
         m_Scroller.Show<ScoutSharingItem, ScoutSharedInfo>(open, static (row, shared) => row.SetInfo(shared));
-        // A list that is suddenly empty looks like a fault.
+        // If the list becomes empty while the player looks at it, a text says why. Otherwise it would look like an error.
         if (m_Seen.Length > 0 && open.Length == 0)
             m_Nobody.Text = Localization.Get(Array.Exists(m_Seen, static shared => shared.MissionInfo.IsActive()) ? "scouts_faster" : "scouts_empty");
         m_Seen = open;
@@ -36,7 +36,7 @@ public sealed partial class ScoutsListView : GuildEventTabGroup
         m_AttemptsText.Text = $"{Player.GetScoutHelpAttemptsLeft()}/{GameData.Instance.Scout.FreeHelpAttempts}";
     }
 
-    /// <summary>Whoever comes back may have won there himself.</summary>
+    /// <summary>When the dialog is opened again, the finds may be gone because the player has won there himself, so the text is reset.</summary>
     public override void OnDialogHide()
     {
         m_Seen = [];
@@ -44,7 +44,7 @@ public sealed partial class ScoutsListView : GuildEventTabGroup
     }
 }
 
-/// <summary>A find of somebody else as a row: who asks, how much is done, and how long there is time.</summary>
+/// <summary>A find of another member as a row: who asks for help, how much is done, and how much time is left.</summary>
 public sealed class ScoutSharingItem : ListCell
 {
     [FromLayout] Icon m_MissionIcon = null!;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The parts of the world with the great bosses that are there, or come again.</summary>
+/// <summary>The sectors of the map with their world bosses, and the time until the next one where there is none.</summary>
 public sealed class WorldBossListView : GuildEventTabGroup
 {
     [FromLayout] GuildWorldBossItem[] m_Cells = null!;
