@@ -13,7 +13,7 @@ public sealed class AbilityInfoPopup : BehaviourOn<Popover>
     [FromLayout] Label m_NextLevelTitle = null!;
     [FromLayout] Label m_NextLevelText = null!;
 
-    /// <param name="abilityInfo">none: the hero's plain attack</param>
+    /// <param name="abilityInfo">null for the hero's plain attack</param>
     /// <param name="showDiff">adds how much the last level has changed</param>
     public void Show(AbilityInfo? abilityInfo, UnitInfo? unitInfo, bool showDiff, Widget? beside = null)
     {
@@ -21,7 +21,7 @@ public sealed class AbilityInfoPopup : BehaviourOn<Popover>
         else if (unitInfo is not null) Show(AbilityLook.OfAutoAttack(unitInfo, showDiff), "current_level", beside);
     }
 
-    /// <summary>What it will be able to do one day.</summary>
+    /// <summary>Shows the ability at its highest level.</summary>
     public void ShowLastLevelDescription(AbilityData? abilityData, UnitInfo unitInfo, Widget? beside = null)
     {
         if (abilityData is null || unitInfo.GetData() is not { } unit) return;
@@ -29,7 +29,7 @@ public sealed class AbilityInfoPopup : BehaviourOn<Popover>
         Show(AbilityLook.Of(new(abilityData, rules.GetUnitAbilityMaxLevel(rules.MaxUnitRank, unit.Rarity)), unitInfo, false), "ab_max_level", beside);
     }
 
-    /// <summary>What it does now, and what another lesson would make of it: somebody is about to pay for that.</summary>
+    /// <summary>Shows what the ability does at its present level and at the next one: the player is about to pay for a lesson.</summary>
     public void ShowWithNextLevel(AbilityInfo? ability, UnitInfo hero, Widget? beside) =>
         Show(ability is null ? AbilityLook.OfAutoAttack(hero, showDiff: false) : AbilityLook.Of(ability, hero, showDiff: false),
             "current_level", beside, AbilityLook.AtNextLevel(ability, hero).AtLevel);

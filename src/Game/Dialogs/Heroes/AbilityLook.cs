@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>How an ability, or the plain attack, is shown and told of at some level.</summary>
+/// <summary>Icon and texts of an ability, or of the plain attack, at some level.</summary>
 readonly record struct AbilityLook(string? Icon, ItemQuality Frame, string Name, string Description, string AtLevel)
 {
     /// <param name="showDiff">adds how much the last level has changed</param>
@@ -24,8 +24,8 @@ readonly record struct AbilityLook(string? Icon, ItemQuality Frame, string Name,
             Localization.Get("auto_attack_desc"), Localization.Format("auto_attack_lvl_desc", value));
     }
 
-    /// <summary>With one lesson more, and what that changes.</summary>
-    /// <param name="ability">none: the plain attack</param>
+    /// <summary>The ability one level higher, and what that changes.</summary>
+    /// <param name="ability">null for the plain attack</param>
     public static AbilityLook AtNextLevel(AbilityInfo? ability, UnitInfo hero) => ability is null
         ? OfAutoAttack(hero, showDiff: true, hero.AttackLevel + 1) : Of(new(ability.m_Data, ability.m_Level + 1), hero, showDiff: true);
 

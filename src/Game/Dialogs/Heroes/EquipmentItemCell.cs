@@ -23,7 +23,7 @@ public sealed partial class EquipmentItemCell : Behaviour
     public EquipmentType SlotType => m_SlotType;
     public EquipmentPlayerItem? Item { get; private set; }
 
-    /// <summary>No mark invites to a change where none can be made.</summary>
+    /// <summary>Whether the hero is the player's and his items can be changed here: otherwise the slot has no marks.</summary>
     bool IsPlayers => !m_ReadOnly && PlayerProfile.Instance.GetHero(m_CurrentUnit?.m_DbId) is not null;
 
     protected override void OnDisabled() => m_Change?.Complete();
@@ -32,7 +32,7 @@ public sealed partial class EquipmentItemCell : Behaviour
     {
         m_CurrentUnit = hero;
         Item = hero.GetEquippedItem(m_SlotType);
-        // Whom nobody has yet shows the weapon that it will bring.
+        // A hero whom the player doesn't have yet is shown with his first weapon.
         EquipmentPlayerItem? shown = hero.m_IsAvalable || m_SlotType != EquipmentType.Weapon
             || EquipmentDataStorage.Instance.GetById(hero.GetData()?.StartingWeaponId) is not { } weapon
             ? Item : new(null, weapon, 0);
@@ -45,7 +45,7 @@ public sealed partial class EquipmentItemCell : Behaviour
         if (animated) ShowChange();
     }
 
-    /// <summary>What is new is worth a look only where it would help.</summary>
+    /// <summary>A new item alone is no reason for a mark: something must fit an empty slot, or be better than the worn item.</summary>
     [Listens(typeof(UINotificationsEquipment), nameof(UINotificationsEquipment.OnEquipmentNotificationUpdated))]
     void UpdateEquipNotification()
     {

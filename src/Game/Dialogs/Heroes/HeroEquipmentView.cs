@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The items that fit one place of the hero, two in a row: first those in the bags, then those that others wear.</summary>
+/// <summary>The items that fit one slot of the hero, two in a row: first those in the inventory, then those that other heroes wear.</summary>
 public sealed partial class HeroEquipmentView : Behaviour
 {
     const int ItemsInRow = 2;
@@ -40,7 +40,7 @@ public sealed partial class HeroEquipmentView : Behaviour
             m_Scroller.ShowGrid<ScrollEquipmentItem, EquipmentPlayerItem>(m_ScrollData, (cell, item) => cell.UpdateInfo(item, hero), ItemsInRow);
     }
 
-    /// <summary>Whatever he wears is worth more then.</summary>
+    /// <summary>At a higher level the same items give more power.</summary>
     [Listens(typeof(UnitInfo), nameof(UnitInfo.OnLevelChanged))]
     void OnLevelChanged(UnitInfo hero)
     {
@@ -53,7 +53,7 @@ public sealed partial class HeroEquipmentView : Behaviour
         Object.SetActive(false);
     }
 
-    /// <summary>For lessons: scrolls to the item and gives its cell.</summary>
+    /// <summary>For lessons: scrolls to the item and returns its cell.</summary>
     internal SceneObject? Find(string itemId)
     {
         int index = m_ScrollData.FindIndex(item => item.m_Id == itemId);
@@ -62,8 +62,8 @@ public sealed partial class HeroEquipmentView : Behaviour
 }
 
 /// <summary>
-/// What would help the hero most at this place, done with one press: something better to wear, or else a stronger item. It always stands
-/// there, so that whoever goes on pressing dresses the hero from head to foot.
+/// The best improvement for one slot, done with one press: a better item to put on, or else the worn item to enhance. It
+/// always stands at the same place, so that the player can equip the whole hero by pressing the same button again and again.
 /// </summary>
 public sealed class BetterItemView : Behaviour
 {
@@ -79,12 +79,12 @@ public sealed class BetterItemView : Behaviour
     {
         (EquipmentPlayerItem Item, float Gain)? better = HeroOutfit.FindBetter(hero, slot) ?? HeroOutfit.FindAtRest(hero, slot);
         m_Item = better?.Item ?? (hero.GetEquippedItem(slot) is { } worn && worn.CanEnhanceNow() ? worn : null);
-        // A lesson shows the longer way, on which one reads what one puts on.
+        // A lesson shows the longer way, on which the player reads about an item before he puts it on.
         Object.SetActive(m_Item is not null && !TutorialManager.Instance.IsActive());
         if (m_Item is null) return;
         m_PutOnButton.SetActive(better is not null);
         m_SmithyButton.SetActive(better is null);
-        // What hangs on somebody else is taken from him.
+        // If another hero wears the better item, it is taken from him: the cell shows who that is.
         m_ItemCell.SetupEquipmentCell(m_Item, needShowHero: better is not null);
         m_NameText.Text = Localization.Get(m_Item.m_Data!.Name ?? "");
         m_GainText.Text = better is null ? $"{Localization.Get("equipment_worn")} · {ScrollEquipmentItem.ValueOf(m_Item)}"
@@ -131,7 +131,7 @@ public sealed partial class ScrollEquipmentItem : Behaviour
         for (int i = 0; i < m_ValueTexts.Length; i++) m_ValueTexts[i].SetActive(i < most && m_ValueTexts[i].Text.Length > 0);
     }
 
-    /// <summary>What it is worn for.</summary>
+    /// <summary>The item's main attribute with its value.</summary>
     public static string ValueOf(EquipmentPlayerItem item) => item.Attributes is [var main, ..] ? ValueOf(item, main) : "";
 
     static string ValueOf(EquipmentPlayerItem item, EquipmentAttribute one) =>

@@ -1,13 +1,13 @@
 namespace Tyrmoria.Game;
 
-/// <summary>What the next level brings, or the next rank, before anybody pays for it.</summary>
+/// <summary>What the next level or the next rank adds to the hero's attributes, before the player pays for it.</summary>
 public sealed class HeroGains : Behaviour
 {
-    /// <summary>In the order of their lines; only those that grow are shown.</summary>
+    /// <summary>In the order in which they are shown. Those that don't grow are left out.</summary>
     static readonly AttributeType[] s_Attributes =
         [AttributeType.Hp, AttributeType.Atk, AttributeType.Def, AttributeType.Acc, AttributeType.Fort, AttributeType.CritChance, AttributeType.CritMult];
 
-    /// <summary>The layout has room for so many.</summary>
+    /// <summary>The number of attributes for which the layout has room.</summary>
     [FromLayout] int m_Most = int.MaxValue;
 
     [FromLayout] Widget[] m_Parts = null!;
@@ -29,7 +29,7 @@ public sealed class HeroGains : Behaviour
         }
     }
 
-    /// <summary>The difference of the two numbers that the player reads before and after; nothing where he would see none.</summary>
+    /// <summary>The difference between the rounded numbers that the player reads before and after; empty if he would see none.</summary>
     static string TextOf(AttributeType attribute, UnitInfo hero, UnitInfo next)
     {
         bool isNumber = attribute is AttributeType.Hp or AttributeType.Atk or AttributeType.Def;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The arrows lead from hero to hero; and a hero who is gone makes room for another.</summary>
+/// <summary>The arrows lead from hero to hero. If the player has lost the hero who is shown, another one takes his place.</summary>
 public sealed partial class HeroInfoDialog
 {
     public enum CyclingMode { None = 0, Army = 1, Collection = 2 }
@@ -51,7 +51,7 @@ public sealed partial class HeroInfoDialog
         return null;
     }
 
-    /// <summary>Through all heroes that there are, people by people.</summary>
+    /// <summary>The next one among all heroes of the game, who are ordered by race.</summary>
     static UnitInfo? NextKind(UnitInfo shown, int step)
     {
         List<UnitData> all = UnitsDataStorage.Instance.GetHeroesByRace();
@@ -71,7 +71,7 @@ public sealed partial class HeroInfoDialog
     void LookForUnit() => FrameLoop.OncePerFrame(m_LeaveLost ??= LeaveLost);
     Action? m_LeaveLost;
 
-    /// <summary>Whoever was spent on another's rank is followed by that one, whoever was released by the next.</summary>
+    /// <summary>If the shown hero was spent on another hero's rank, that other hero is shown; if he was released, the next one.</summary>
     void LeaveLost()
     {
         (UnitInfo? risen, m_Risen) = (m_Risen, null);

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>One hero, owned or to be looked at: the hero itself with its items, and tabs with what it can do.</summary>
+/// <summary>One hero, whether the player owns him or not: his figure with the items, and tabs with what he can do.</summary>
 [ScreenName("HeroInfo")]
 public sealed partial class HeroInfoDialog : BaseDialog
 {
@@ -14,14 +14,14 @@ public sealed partial class HeroInfoDialog : BaseDialog
 
     UnitInfo? m_Unit;
 
-    /// <summary>Stays while items take the place of the tabs.</summary>
+    /// <summary>The last chosen tab. It is remembered while the list of items takes the place of the tabs.</summary>
     int m_ActiveTabIndex = -1;
 
     TabViews Tabs => field ??= new(m_Tabs, m_TabViews, SelectOrUpdateTab);
 
     public HeroInfoView UnitView => m_UnitView;
 
-    /// <summary>Whoever comes back from the smithy finds the place open whose item he has taken there.</summary>
+    /// <summary>The slot whose item was taken to the smithy: its list is open again when the player comes back.</summary>
     internal EquipmentItemCell? SlotAtSmithy { private get; set; }
 
     protected override void InitDialog()
@@ -45,15 +45,15 @@ public sealed partial class HeroInfoDialog : BaseDialog
         if (hero is { m_IsAvalable: true })
         {
             List<UnitInfo> squad = PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default);
-            // From somebody at rest the arrows lead on as they do from the list.
+            // For a hero outside the squad, the arrows go through all heroes in the order of the collection.
             Show(hero, CyclingMode.Army, squad.Contains(hero) ? squad : [.. squad, .. ArmyCollectionView.AtRest()]);
         }
-        // Whoever was pressed at a market or in a calendar stands in no row.
+        // A hero who was opened from a market or a calendar belongs to no list, so there are no arrows.
         else if (hero is not null) Show(hero);
         if (what is (UnitInfo, EquipmentType slot)) m_UnitView.SelectEquipmentSlot(slot);
     }
 
-    /// <summary>He may have risen, learned or got something better elsewhere. One who is gone makes room by himself.</summary>
+    /// <summary>The hero may have a new rank, ability or item from another dialog. If he is gone, <see cref="LeaveLost"/> replaces him.</summary>
     protected internal override void Renew()
     {
         if (m_Unit is not { } hero || IsLost) return;

@@ -27,7 +27,7 @@ sealed class HeroInfoDialogPreview : Preview
         foreach (JsonNode? hero in told["units"]!.AsArray()) hero!["level"] = 1;
     }
 
-    /// <summary>Maren keeps one set. At each other place the best hangs on somebody else.</summary>
+    /// <summary>Maren keeps one set. For each other slot, another hero wears the best item.</summary>
     static void Scatter(PlayerProfile player)
     {
         UnitInfo maren = player.GetHero("hero-maren")!;
@@ -96,7 +96,7 @@ sealed class HeroInfoDialogPreview : Preview
         Add("where from", static () =>
         {
             PlayerProfile player = SampleHeroes.Enter();
-            // Whose answer is the longest.
+            // The hero with the longest text.
             Hero.Open(UnitsDataStorage.Instance.GetHeroesByRace().Where(hero => player.FindHeroByGameDataId(hero.Id) is null && !Souls.CanCallAnew(hero))
                 .MaxBy(static hero => HeroSources.Tell(hero).Length));
         }, press: "SourcesButton");

@@ -16,7 +16,7 @@ public sealed partial class HeroInfoTabAttributes : UnitInfoTabGroup
         if (hero == m_UnitInfo) UpdateView(hero);
     }
 
-    /// <summary>The smith works on what the hero goes on wearing.</summary>
+    /// <summary>An item can be changed at the smithy while the hero wears it.</summary>
     [Listens(typeof(EquipmentPlayerItem), nameof(EquipmentPlayerItem.OnItemStateChanged))]
     void OnItemChanged(EquipmentPlayerItem item)
     {
@@ -25,7 +25,7 @@ public sealed partial class HeroInfoTabAttributes : UnitInfoTabGroup
 
     public override void UpdateView(UnitInfo hero)
     {
-        // What is told of the same hero stays open.
+        // The hint stays open while the same hero is shown.
         if (hero != m_UnitInfo) m_Hint?.Hide();
         m_UnitInfo = hero;
         for (int i = 0; i < m_Lines.Length; i++) m_Lines[i].Show((AttributeType)i, TextOf(hero, (AttributeType)i));
@@ -37,7 +37,7 @@ public sealed partial class HeroInfoTabAttributes : UnitInfoTabGroup
         return attribute switch
         {
             AttributeType.Hp or AttributeType.Atk or AttributeType.Def => UIHelper.FormatLongNumber((long)MathF.Round(value)),
-            // The record holds seconds for each blow.
+            // The attribute holds the seconds per attack; the player reads attacks per second.
             AttributeType.As => (1 / value).ToString("0.##", Localization.Habits),
             _ => MathF.Round(value, 2).ToString("0.##%", Localization.Habits),
         };

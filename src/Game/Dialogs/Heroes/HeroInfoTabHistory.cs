@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Who the hero is.</summary>
+/// <summary>The hero's story.</summary>
 public sealed class HeroInfoTabHistory : UnitInfoTabGroup
 {
     [FromLayout] PlacePainting m_Home = null!;
@@ -18,7 +18,7 @@ public sealed class HeroInfoTabHistory : UnitInfoTabGroup
         m_ScrollRect.ScrollPosition = 0;
     }
 
-    /// <summary>Where his people live.</summary>
+    /// <summary>The place where the hero's race lives.</summary>
     static string HomeOf(UnitRace? race) => race switch
     {
         UnitRace.Elf => "forest",

@@ -28,7 +28,7 @@ public sealed partial class HeroInfoTabSkills : UnitInfoTabGroup
 
     public override void UpdateView(UnitInfo hero)
     {
-        // What is told of the same hero stays open.
+        // The description stays open while the same hero is shown.
         if (hero != m_UnitInfo) m_AbilityView.Hide();
         m_UnitInfo = hero;
         ShowAbilities(hero);
@@ -53,7 +53,7 @@ public sealed class UnitInfoAbilityView : Behaviour
     [FromLayout] Label m_LevelText = null!;
     [FromLayout] Label m_DescriptionText = null!;
 
-    /// <summary>None for the plain attack.</summary>
+    /// <summary>null for the plain attack.</summary>
     public AbilityInfo? AbilityInfo { get; private set; }
 
     /// <summary>A hero without this ability has no row for it.</summary>

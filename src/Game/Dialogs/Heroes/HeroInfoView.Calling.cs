@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Where others have their next level, a hero whom the player hasn't got says what calls him.</summary>
+/// <summary>For a hero whom the player doesn't have: what is needed to call him, in the place of the next level.</summary>
 public sealed partial class HeroInfoView
 {
     [FromLayout] Widget m_Unavailable = null!;

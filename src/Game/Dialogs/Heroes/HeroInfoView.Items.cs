@@ -1,11 +1,11 @@
 namespace Tyrmoria.Game;
 
-/// <summary>What the hero wears. It changes at once, and the server is told.</summary>
+/// <summary>The hero's items. A change applies at once and is then sent to the server.</summary>
 public sealed partial class HeroInfoView
 {
     [FromLayout] EquipmentItemCell[] m_EquipmentSlots = null!;
 
-    /// <summary>The slot that was pressed last: pressed again, it tells of its item.</summary>
+    /// <summary>The slot that was pressed last. Pressed again, it opens the details of its item.</summary>
     EquipmentItemCell? m_EquipmentItemCellFocus;
 
     void ShowItems()
@@ -34,7 +34,7 @@ public sealed partial class HeroInfoView
         m_EquipmentItemCellFocus = cell;
     }
 
-    /// <summary>Nothing else fits, or a lesson is about the worn item: the list of the others has nothing to say.</summary>
+    /// <summary>Whether the list of other items would be useless: no other item fits, or a lesson is about the worn one.</summary>
     bool HasNoChoice(EquipmentItemCell cell) =>
         TutorialManager.Instance.IsActive() || PlayerProfile.Instance.Inventory.GetEquipmentForUnit(cell.SlotType, m_UnitInfo!).Count == 0;
 
@@ -44,7 +44,7 @@ public sealed partial class HeroInfoView
         if (m_UnitInfo is not { } hero || GetItemSlot(item.m_Data!.Type) is not { } slot) return;
         RememberPower();
         HeroOutfit.Equip(hero, item);
-        // What would help at the other places may be something else now.
+        // Other items may be the best for the other slots now.
         ShowItems();
         slot.UpdateInfo(hero, animated: true);
         ShowChange();
@@ -52,8 +52,8 @@ public sealed partial class HeroInfoView
     }
 
     /// <summary>
-    /// Whoever has put something on finds the next place open where something in the bags would help, empty ones first, and then those where somebody
-    /// at rest wears something better.
+    /// After an item was put on, opens the next slot that can be improved: first those for which the inventory has something
+    /// better, empty ones before the others, then those for which a hero who doesn't fight wears something better.
     /// </summary>
     void DressOn(UnitInfo hero, EquipmentItemCell done)
     {
@@ -94,10 +94,10 @@ public sealed partial class HeroInfoView
 
     void RememberPower() => m_PowerBefore = m_UnitInfo is { } hero ? Math.Round(hero.GetPower()) : null;
 
-    /// <summary>The power leaps, and what an item has brought stands beside it.</summary>
+    /// <summary>Animates the power, beside which the gain of the last change is shown.</summary>
     public void ShowGain() => Leap(m_PowerText);
 
-    /// <summary>Whatever was changed: what it gives, and what may be improved now, is another.</summary>
+    /// <summary>Updates all slots and the power, whichever item has changed: it gives other values, and other items may be possible to enhance now.</summary>
     [Listens(typeof(EquipmentPlayerItem), nameof(EquipmentPlayerItem.OnItemStateChanged))]
     void OnItemEnhanced()
     {

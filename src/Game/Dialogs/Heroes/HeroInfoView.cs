@@ -10,7 +10,7 @@ public sealed partial class HeroInfoView : Behaviour
     [FromLayout] Icon m_RaceRoleIcon = null!;
     [FromLayout] StarsRow m_StarsGroup = null!;
 
-    /// <summary>The stars, and a way to ask whom the next one takes.</summary>
+    /// <summary>The stars. A press tells which heroes the next one costs.</summary>
     [FromLayout] Widget m_Rank = null!;
     [FromLayout] Widget m_RankInfo = null!;
 
@@ -31,7 +31,7 @@ public sealed partial class HeroInfoView : Behaviour
     UnitInfo? m_UnitInfo;
     (int Gold, int Dust) m_Price;
 
-    /// <summary>Before an item was changed, until something else changes.</summary>
+    /// <summary>The power before the last change of an item; null again after any other change.</summary>
     double? m_PowerBefore;
     double m_ShownPower;
 
@@ -43,7 +43,7 @@ public sealed partial class HeroInfoView : Behaviour
     {
         m_EquipmentItemCellFocus = null;
         HideCellFocus();
-        // The next hero is shown anew, even if it is the same.
+        // The next hero is always shown anew, even if it is the same one.
         m_UnitInfo = null;
     }
 
@@ -68,8 +68,8 @@ public sealed partial class HeroInfoView : Behaviour
         m_LevelUpFx.Stop();
     }
 
-    /// <summary>The same hero, whatever has become of him.</summary>
-    /// <param name="isItemBack">from the smithy: what it has brought there is told beside the power</param>
+    /// <summary>Updates the same hero after he may have changed elsewhere.</summary>
+    /// <param name="isItemBack">whether an item has come back from the smithy: then the gain in power is shown beside the power</param>
     public void Renew(bool isItemBack)
     {
         if (m_UnitInfo is not { } hero) return;
@@ -143,7 +143,7 @@ public sealed partial class HeroInfoView : Behaviour
         m_PowerText.Text = Localization.Format("unit_info_power", number);
     }
 
-    /// <summary>What the player has for the next level.</summary>
+    /// <summary>Shows whether the player can pay for the next level.</summary>
     void UpdateMeans()
     {
         if (m_UnitInfo is not { } hero) return;

@@ -3,14 +3,14 @@ using System.Collections;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Raises the hero for as long as it is held, ever faster. The levels hold at once; the server hears of a whole burst when it is
-/// over, whatever has ended it.
+/// Raises the hero's level for as long as it is held, ever faster. New levels apply at once.
+/// They are sent to the server in one request when the series ends, for whatever reason.
 /// </summary>
 public sealed partial class HeroLevelUpButton : BehaviourOn<Button>, IPointerUpHandler, IPointerExitHandler, IPointerClickHandler
 {
     const float UntilSent = 1;
 
-    /// <summary>This hero has a level more.</summary>
+    /// <summary>The hero has gained a level.</summary>
     public static DialogEvent<UnitInfo> OnLevelUpProcessed { get; } = new();
 
     [FromLayout] Label m_Text = null!;
@@ -27,7 +27,7 @@ public sealed partial class HeroLevelUpButton : BehaviourOn<Button>, IPointerUpH
 
     public void SetText(string text) => m_Text.Text = text;
 
-    /// <summary>Without the means it can be pressed all the same, and says what is missing.</summary>
+    /// <summary>Without enough gold or dust the button can still be pressed, and tells what is missing.</summary>
     public void SetInviting(bool isInviting) => Home.Style = isInviting ? ButtonStyle.Go : ButtonStyle.Asleep;
 
     public void SetUnit(UnitInfo hero)
@@ -39,7 +39,7 @@ public sealed partial class HeroLevelUpButton : BehaviourOn<Button>, IPointerUpH
     void OnHold()
     {
         if (m_Unit is not { m_IsAvalable: true } hero) return;
-        // Levels that still wait to be sent belong to this burst.
+        // Levels that weren't sent yet are sent together with those of this press.
         m_RequestDelayRoutine?.Stop();
         bool isFirst = Holding.Times == 0;
         if (isFirst && hero.IsMaxLevel() && !hero.IsMaxRank()) Navigator.Current.Open(AcademyFuseDialog.Screen, hero);
@@ -50,7 +50,7 @@ public sealed partial class HeroLevelUpButton : BehaviourOn<Button>, IPointerUpH
         }
         else
         {
-            // The player hears why not, and stays with his hero: the plus beside his gold leads to the shop.
+            // Only a notice with the reason, so that the player stays at his hero: the plus beside his gold leads to the shop.
             Navigator.Tell(refusal);
             SendRequest();
         }
@@ -65,7 +65,7 @@ public sealed partial class HeroLevelUpButton : BehaviourOn<Button>, IPointerUpH
         if (m_LevelUpCounter > 0) m_RequestDelayRoutine = StartRoutine(SendLater());
     }
 
-    /// <summary>A lesson goes on with the click, and takes along what was sent until then.</summary>
+    /// <summary>In a lesson, the click completes the step, and its report includes only what was sent before. So the levels are sent at once.</summary>
     public void OnPointerClick(PointerEvent pointer)
     {
         if (TutorialManager.Instance.IsActive()) SendRequest();

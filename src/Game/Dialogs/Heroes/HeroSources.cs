@@ -1,9 +1,9 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Whoever wants a hero, or another one of his kind, reads where to look.</summary>
+/// <summary>Tells where the player can get a hero, or another one of the same kind.</summary>
 static class HeroSources
 {
-    /// <param name="beside">where he has asked</param>
+    /// <param name="beside">the widget beside which the text opens</param>
     public static void Show(UnitData kind, Widget beside) =>
         UIManager.Instance?.ItemPopup?.ShowNote(Localization.Get("hero_sources"), Tell(kind), beside);
 

@@ -1,8 +1,8 @@
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Between a hero's page and the dialog that tells of an item and compares it with the worn one. That dialog opens with a
-/// <see cref="Choice"/>, and what the player decides there comes back as one of the events.
+/// Connects a hero's page with the dialog that shows an item and compares it with the worn one. That
+/// dialog opens with a <see cref="Choice"/>, and the player's decision comes back as one of the events.
 /// </summary>
 public static class ItemExploring
 {
@@ -10,8 +10,8 @@ public static class ItemExploring
 
     public static event Action<EquipmentPlayerItem>? OnEquip, OnUnequip, OnEnhance;
 
-    /// <param name="Found">none: the worn one is told of alone</param>
-    /// <param name="Hero">who is dressed: how much of a set an item makes depends on what else he wears</param>
+    /// <param name="Found">null to show only the worn item</param>
+    /// <param name="Hero">the hero who could wear the found item: the rest of his items decides how much of a set it completes</param>
     public sealed record Choice(UnitInfo? Hero, EquipmentPlayerItem? Worn, EquipmentPlayerItem? Found);
 
     public static void Tell(EquipmentPlayerItem worn) => Open(new(null, worn, null));
@@ -20,7 +20,7 @@ public static class ItemExploring
     static void Open(Choice choice)
     {
         if (Navigator.Current.CanOpen(Screen)) Navigator.Current.Open(Screen, choice);
-        // Without a dialog to think it over, a press puts it on.
+        // If that dialog isn't available, the item is put on at once.
         else if (choice.Found is { } found) Equip(found);
     }
 

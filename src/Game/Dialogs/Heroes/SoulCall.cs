@@ -1,22 +1,22 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Souls become their hero, from wherever the player reads of them.</summary>
+/// <summary>Calls a hero with his souls, from any dialog that shows them.</summary>
 static class SoulCall
 {
-    /// <summary>Somebody new, for whom these souls were the last that were missing.</summary>
+    /// <summary>A hero whom the player has never had, and whom he can call now with the souls that he has received; null if there is none.</summary>
     public static UnitData? FindCalled(IEnumerable<LootboxContentItemInfo> received) =>
         received.Where(static item => item.m_Type == LootboxContentItemInfo.Type.Material)
             .Select(static item => UnitsDataStorage.Instance.GetById(MaterialsDataStorage.Instance.GetById(item.m_Id)?.UnitId))
             .FirstOrDefault(Souls.CanCallAnew);
 
-    /// <summary>He is called on his page, after whatever has brought the last of his souls.</summary>
+    /// <summary>Opens the hero's page, where he can be called, after the reward that has brought the last of his souls.</summary>
     public static void OpenPageOf(UnitData? called)
     {
         if (called is not null && Scenes.ActiveName != SceneNames.Battle && !TutorialManager.Instance.IsActive()) Navigator.Current.Open("HeroInfo", called);
     }
 
-    /// <param name="over">where he presses; it waits for the answer</param>
-    /// <param name="called">runs before the hero enters</param>
+    /// <param name="over">the dialog in which the player calls the hero; it is locked until the reply</param>
+    /// <param name="called">runs for each hero before he is presented</param>
     public static void Call(MaterialPlayerItem souls, BaseDialog over, Action<UnitInfo>? called = null)
     {
         if (!Souls.AreEnough(souls))

@@ -11,7 +11,7 @@ public sealed partial class InventoryDialog
         for (int i = 0; i < tabs.Length; i++)
         {
             List<IInventoryItem> items = m_CurrentViewMode == ViewMode.Equipments ? EquipmentOf((EquipmentsTabs)i) : MaterialsOf((MaterialsTabs)i);
-            // The first one also has what belongs to none of the others: no sum would be right.
+            // The first tab has no number: it also shows what belongs to none of the others, so their sum would not match.
             tabs[i].Show(i == 0 ? null : items.Count, isSelected: i == m_CurrentTabIndex);
             if (i == m_CurrentTabIndex) m_ScrollData = items;
         }
@@ -36,7 +36,7 @@ public sealed partial class InventoryDialog
     [Listens(typeof(Screen), nameof(Screen.Resized))]
     void OnResized() => OnInventoryChanged();
 
-    /// <summary>Something came, went or has grown: the choice follows its item, and when that is gone it stays at its place in the list.</summary>
+    /// <summary>An item was added, removed or changed. The selection follows its item; if that is gone, it stays at the same index.</summary>
     void UpdateCurrentView()
     {
         if (!IsShown()) return;
@@ -62,7 +62,7 @@ public sealed partial class InventoryDialog
 
     void Highlight(ListCell row) => (row as InventoryRowCellView)?.UpdateCells(m_CurrentItem);
 
-    /// <summary>The empty places say that there is room for more. They fill the window, and a nearly empty bag has nothing to scroll.</summary>
+    /// <summary>Empty places show that there is room for more. They fill the window, so a nearly empty inventory has nothing to scroll.</summary>
     public int GetNumberOfCells(RecyclingList list)
     {
         list.LayoutNow();

@@ -1,13 +1,13 @@
 namespace Tyrmoria.Game;
 
-/// <summary>All that the player has and no hero wears, four in a row, beside the one that was chosen.</summary>
+/// <summary>Everything that the player has and no hero wears, four in a row, beside the details of the chosen item.</summary>
 [ScreenName("Inventory")]
 public sealed partial class InventoryDialog : BaseDialog, IListDelegate
 {
     public enum ViewMode { Materials, Equipments }
     public enum MaterialsTabs { All, Cons, Souls }
 
-    /// <summary>Each but the first is a slot.</summary>
+    /// <summary>Each tab but the first is a slot.</summary>
     public enum EquipmentsTabs { All, Head, Hands, Body, Legs, Weapon, Amulet }
 
     const int m_NumberOfItemsInRow = 4, EmptyRows = 2;
@@ -35,14 +35,14 @@ public sealed partial class InventoryDialog : BaseDialog, IListDelegate
 
     protected override void OnCreated() => m_UpdateCurrentView = UpdateCurrentView;
 
-    /// <param name="what">a <see cref="ViewMode"/>; else materials</param>
+    /// <param name="what">a <see cref="ViewMode"/>; anything else opens the materials</param>
     protected internal override void Open(object? what)
     {
         Show(what as ViewMode? ?? ViewMode.Materials);
         if (what == NextDeed.Called) ShowReadySoul();
     }
 
-    /// <summary>The souls of somebody new, who only waits for his name to be called.</summary>
+    /// <summary>Selects the souls of a new hero whom the player can call now.</summary>
     void ShowReadySoul()
     {
         if (Souls.SomebodyNew()?.SoulData?.Id is not { } soul) return;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Tyrmoria.Game;
 
-/// <summary>One kind of things, and how many of them there are.</summary>
+/// <summary>A filter for one kind of items, with their number.</summary>
 public sealed class InventoryFilter : BehaviourOn<Chip>
 {
     [FromLayout] Label m_Count = null!;

@@ -6,14 +6,14 @@ public sealed class InventoryRowCellView : ListCell
 
     public void InitRow(IInventoryItem? item, int index, int itemIndex) => m_InventoryCells[index].UpdateInfo(item, itemIndex);
 
-    /// <param name="item">the chosen one</param>
+    /// <param name="item">the selected item</param>
     public void UpdateCells(IInventoryItem? item)
     {
         foreach (InventoryItemCell cell in m_InventoryCells) cell.UpdateGlow(item);
     }
 }
 
-/// <summary>One place in the player's bags. It follows what happens to the thing that lies there.</summary>
+/// <summary>One place in the player's inventory. It updates itself when its item changes.</summary>
 public sealed partial class InventoryItemCell : Behaviour
 {
     public static DialogEvent<(IInventoryItem Item, int Index)> OnClickEvent { get; } = new();
@@ -33,7 +33,7 @@ public sealed partial class InventoryItemCell : Behaviour
         UpdateNewSoulNotification();
     }
 
-    /// <param name="item">the chosen one</param>
+    /// <param name="item">the selected item</param>
     public void UpdateGlow(IInventoryItem? item) => m_ItemCell.ItemCell.Border.Chosen = item is not null && item == m_Item;
 
     [Listens(typeof(EquipmentPlayerItem), nameof(EquipmentPlayerItem.OnItemStateChanged))]
@@ -48,7 +48,7 @@ public sealed partial class InventoryItemCell : Behaviour
         if (item == m_Item) UpdateNewSoulNotification();
     }
 
-    /// <summary>Whoever sees the souls knows of them. That they are enough for a hero is marked until he is called.</summary>
+    /// <summary>Souls that were shown are no news any more. The mark stays for as long as they are enough to call their hero.</summary>
     void UpdateNewSoulNotification()
     {
         MaterialPlayerItem? souls = m_Item is MaterialPlayerItem { m_Data.MaterialType: MaterialType.Soul } stack ? stack : null;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Tyrmoria.Game;
 
-/// <summary>All about the chosen thing, and what can be done with it.</summary>
+/// <summary>The details of the chosen item, and what can be done with it.</summary>
 public sealed partial class InventoryItemPreview : Behaviour
 {
     [FromLayout] PlayerItemCell m_ItemCell = null!;
@@ -89,7 +89,7 @@ public sealed partial class InventoryItemPreview : Behaviour
         m_DescriptionScroll.ScrollPosition = 0;
     }
 
-    /// <param name="screen">where it leads, if it does</param>
+    /// <param name="screen">the screen that the button opens, or null</param>
     void ShowAction(string term, string? screen, bool isReady = true)
     {
         m_ActionButton.Style = isReady ? ButtonStyle.Go : ButtonStyle.Asleep;

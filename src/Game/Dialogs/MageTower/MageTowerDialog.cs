@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Where stones break and heroes wake.</summary>
+/// <summary>The dialog in which the player breaks soul stones to get heroes.</summary>
 [ScreenName("MageTower")]
 public sealed class MageTowerDialog : BaseDialog
 {
@@ -8,7 +8,7 @@ public sealed class MageTowerDialog : BaseDialog
 
     string? m_TargetMaterialId;
 
-    /// <param name="what">the material of a stone that is chosen at once, or none</param>
+    /// <param name="what">the material id of the stone that is selected first, or null</param>
     protected internal override void Open(object? what)
     {
         m_TargetMaterialId = what as string;

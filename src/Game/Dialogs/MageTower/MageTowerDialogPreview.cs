@@ -20,13 +20,13 @@ sealed class MageTowerDialogPreview : Preview
         Add("ten at once", static () => Show(true, Cast.Tolk, 10), 8);
     }
 
-    /// <summary>The next rank of all his heroes takes others who have risen already.</summary>
+    /// <summary>All heroes have such a high rank that their next one takes only heroes who have gained ranks themselves.</summary>
     static void Veteran(JsonObject told)
     {
         foreach (JsonNode? hero in told["units"]!.AsArray()) hero!["rank"] = 5;
     }
 
-    /// <param name="hero">who wakes; left out, somebody whom the player hasn't got</param>
+    /// <param name="hero">the hero who comes out of the stone; null for one whom the player doesn't have</param>
     static void Show(bool isBreaking = false, string? hero = null, int count = 1, int rank = 2, Action<JsonObject>? change = null)
     {
         SamplePlayer.Enter(change);

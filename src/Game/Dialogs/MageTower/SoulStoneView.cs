@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The stones at the left, the chosen one in the light, and the two ways to break it.</summary>
+/// <summary>The list of stones, the chosen one, and the buttons that break one or several of them.</summary>
 public sealed partial class SoulStoneView : Behaviour
 {
     const int Multiple = Constants.SoulStoneMultipleSummonAmount;
@@ -29,7 +29,7 @@ public sealed partial class SoulStoneView : Behaviour
         return m_SingleSummonButton.Object;
     });
 
-    /// <param name="targetMaterialId">the stone that is chosen; else the first one</param>
+    /// <param name="targetMaterialId">the material id of the stone to select; otherwise the first one is selected</param>
     public void UpdateView(string? targetMaterialId)
     {
         m_SoulStones = SoulStones.List();
@@ -38,7 +38,7 @@ public sealed partial class SoulStoneView : Behaviour
         ShowStone();
     }
 
-    /// <summary>The same stone, though there may be more of it now.</summary>
+    /// <summary>Keeps the same stone selected; its amount may have changed.</summary>
     public void Refresh() => UpdateView(Stone.MaterialId);
 
     void ShowList()
@@ -105,7 +105,7 @@ public sealed partial class SoulStoneView : Behaviour
         StartRoutine(Reveal(() => summoned));
     }
 
-    /// <summary>The stone breaks while the server answers. A press hurries it, except in a lesson.</summary>
+    /// <summary>Plays the breaking of the stone while the server answers. A press shortens it, except in a lesson.</summary>
     IEnumerator Reveal(Func<PaymentResult?> summoned)
     {
         DialogWait waiting = Dialog.Waiting;

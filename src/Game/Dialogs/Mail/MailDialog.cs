@@ -16,11 +16,12 @@ public sealed partial class MailDialog : BaseDialog
     bool m_IsWaiting;
 
     /// <summary>
-    /// The oldest letter that has come since the mailbox was opened, and the one whose elders were asked for: there is no use in asking twice.
+    /// Sequence numbers of the oldest letter that was loaded since the mailbox was opened, and of
+    /// the one before which older letters were requested last: the same request isn't sent twice.
     /// </summary>
     long m_Oldest, m_AskedBefore;
 
-    /// <summary>On which the letters came that are shown. Each day may bring new ones.</summary>
+    /// <summary>The day on which the shown letters were loaded. Each day may bring new ones.</summary>
     DateTime m_Day;
 
     static MailManager Mail => MailManager.Instance;
@@ -38,7 +39,7 @@ public sealed partial class MailDialog : BaseDialog
         BeginAnew();
     }
 
-    /// <summary>Not while somebody reads, or has chosen letters.</summary>
+    /// <summary>Loads the letters anew on a new day, but not while the player reads one or has selected some.</summary>
     protected internal override void Renew()
     {
         bool isBusy = UIManager.Instance?.GetTopDialog() != this || ScrollData.Exists(static letter => letter.IsSelected);
@@ -53,7 +54,7 @@ public sealed partial class MailDialog : BaseDialog
         UpdateMail(-1);
     }
 
-    /// <param name="lastSeq">the last letter that is known; -1 begins anew</param>
+    /// <param name="lastSeq">sequence number of the oldest known letter, to load those before it; -1 loads the mailbox anew</param>
     void UpdateMail(long lastSeq)
     {
         m_IsWaiting = true;
@@ -86,7 +87,7 @@ public sealed partial class MailDialog : BaseDialog
     bool HasOlder => m_Oldest != m_AskedBefore && ScrollData.Count < Mail.TotalCounter;
 
     /// <summary>
-    /// Whoever sees the end of the list wants to see what lies below: he has scrolled there, or so many letters are gone that the rest fits into the view.
+    /// Loads older letters when the end of the list is visible: the player has scrolled there, or so many letters are gone that the rest fits into the view.
     /// </summary>
     protected override void Update()
     {
@@ -120,17 +121,17 @@ public sealed partial class MailDialog : BaseDialog
         {
             Waiting.End();
             RefreshScroll();
-            // All of it may have lain there for too long.
+            // All rewards may have expired.
             if (reward.GetAll().Count == 0) Navigator.Tell("mail_collect_error");
             else UIManager.Instance?.GetDialog<RewardDialog>()?.Show(reward, RewardSource.Mail);
         });
     }
 
-    /// <summary>Below the list stands what can be done with the chosen letters, or else with all of them.</summary>
+    /// <summary>Below the list are the buttons for the selected letters, or else those for all letters.</summary>
     void ShowTools()
     {
         m_ToolsPanel.Show(ScrollData);
-        // Beside what can be done with chosen letters there is no room for it.
+        // There is no room for it beside the buttons for selected letters.
         m_ButtonChat.SetActive(!m_ToolsPanel.Object.ActiveSelf && Navigator.Current.CanOpen(Chat));
         m_ReadAll.SetActive(!m_ToolsPanel.Object.ActiveSelf && ScrollData.Exists(static letter => !letter.IsRead));
     }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tyrmoria.Game;
 
-/// <summary>A letter that comes out of its envelope, and the way to its neighbours.</summary>
+/// <summary>One letter, which unfolds out of its envelope, with arrows to the next and the previous one.</summary>
 public sealed partial class MailOpenDialog : BaseDialog
 {
     const float UnfoldSeconds = 0.4f, Folded = 0.34f;
@@ -139,7 +139,7 @@ public sealed partial class MailOpenDialog : BaseDialog
     void OnClickClaim()
     {
         MailInfo letter = Letter;
-        // One that stays does so without it.
+        // Read before the claim: a letter that stays in the mailbox loses its chest.
         string? chest = letter.m_RewardLootboxId;
         Waiting.Hold();
         MailManager.Instance.Claim(letter, reward =>
@@ -166,7 +166,7 @@ public sealed partial class MailOpenDialog : BaseDialog
     void OnClickDecline() =>
         Answer(GameRequest.GuildEntryDecline, "guild_player_declined", error => error == ErrorCode.MayNotDecline ? "guild_no_permissions" : null);
 
-    /// <param name="refusal">the words for a code of the server; none when it is nothing that belongs to guilds</param>
+    /// <param name="refusal">returns the text key for an error code of the server; null for an error that has nothing to do with guilds</param>
     void Answer(Action<string, NetworkRequest.CallbackResponseJson, NetworkRequest.ErrorHandler> send, string answered, Func<int, string?> refusal)
     {
         Waiting.Hold();
@@ -180,7 +180,7 @@ public sealed partial class MailOpenDialog : BaseDialog
             if (refusal(error.m_ServerErrorCode) is not { } words) return false;
             Waiting.End();
             Navigator.Tell(words);
-            // Nobody can be asked in any more: the letter may go.
+            // The player can't answer this request any more, so he may delete the letter.
             m_ButtonAccept.SetActive(false);
             m_ButtonDecline.SetActive(false);
             m_ButtonDelete.SetActive(true);

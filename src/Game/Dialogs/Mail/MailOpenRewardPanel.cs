@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>What lies in the envelope beside the letter.</summary>
+/// <summary>The rewards in the envelope beside the letter.</summary>
 public sealed class MailOpenRewardPanel : Behaviour
 {
     const float CellSeconds = 0.25f, BetweenCells = 0.08f;
@@ -13,7 +13,7 @@ public sealed class MailOpenRewardPanel : Behaviour
     readonly List<PlayerItemCell> m_Cells = [];
     LootboxData? m_Lootbox;
 
-    /// <summary>A letter that has something to say keeps its things wrapped.</summary>
+    /// <summary>A letter with a text shows a wrapped gift instead of the single rewards.</summary>
     public void SetInfo(MailInfo letter)
     {
         IReadOnlyList<LootboxContentItemInfo> items = letter.Body.Length == 0 ? letter.GetRewardItems() : [];
@@ -26,7 +26,7 @@ public sealed class MailOpenRewardPanel : Behaviour
         DropOut();
     }
 
-    /// <summary>One thing after the other.</summary>
+    /// <summary>The rewards pop up one after the other.</summary>
     void DropOut()
     {
         Sequence things = new();

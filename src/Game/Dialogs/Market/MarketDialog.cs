@@ -13,7 +13,7 @@ public sealed partial class MarketDialog : BaseDialog
     [FromLayout] MarketItem[] m_Items = null!;
     [FromLayout] Button m_OtherMarket = null!;
 
-    /// <summary>New goods cost more each time: nobody pays for the next ones before he has seen these.</summary>
+    /// <summary>New goods cost more each time: the player can't pay for the next ones before he has seen these for so long.</summary>
     const float SeenSeconds = 1;
     IReadOnlyList<MarketLotItem?>? m_Goods;
     double m_GoodsShownAt;
@@ -67,7 +67,7 @@ public sealed partial class MarketDialog : BaseDialog
         m_TimerText.Show(static () => Market.GetTimeToRefresh(MarketMode), over: UpdateView);
     }
 
-    /// <summary>What somebody is still looking at is not for sale any more.</summary>
+    /// <summary>Closes the details of an item when new goods arrive, because it is not for sale any more.</summary>
     [Listens(typeof(MarketManager), nameof(MarketManager.OnAssortmentUpdated))]
     static void CloseOldGoods()
     {
@@ -87,7 +87,7 @@ public sealed partial class MarketDialog : BaseDialog
             Localization.Get(MarketMode == MarketViewMode.Soul ? "market_refresh_souls" : "market_refresh_what"), () => BuyNewGoods(seen), alsoForGold: true);
     }
 
-    /// <param name="seen">what he is tired of. While he thinks about it, new goods may come by themselves.</param>
+    /// <param name="seen">the goods that the player wants to replace. While he thinks about it, new ones may arrive by themselves.</param>
     void BuyNewGoods(IReadOnlyList<MarketLotItem?>? seen)
     {
         if (Market.GetAssortment(MarketMode) != seen)
@@ -101,7 +101,7 @@ public sealed partial class MarketDialog : BaseDialog
         Waiting.Hold(m_View);
     }
 
-    /// <summary>Nobody asks whether he wants it.</summary>
+    /// <summary>A gift is taken without a question.</summary>
     public void TakeGift(MarketLotItem gift)
     {
         Waiting.Hold();
@@ -116,12 +116,12 @@ public sealed partial class MarketDialog : BaseDialog
     [Listens(typeof(MarketLotItem), nameof(MarketLotItem.OnLotPurchased))]
     void RefreshLotsView()
     {
-        // Whoever has bought something needs nobody to tell him how.
+        // A player who has bought something doesn't need the help about it any more.
         FirstHelp.Know(MarketMode == MarketViewMode.Soul ? GameHelperMechanic.SoulMarket : GameHelperMechanic.Market);
         foreach (MarketItem item in m_Items) item.RefreshView();
     }
 
-    /// <summary>And memory dust: souls cost one or the other.</summary>
+    /// <summary>Shows how much essence and memory dust the player has: souls cost one or the other.</summary>
     [Listens(typeof(Inventory), nameof(Inventory.OnInventoryChanged))]
     void ShowEssence()
     {
@@ -134,7 +134,7 @@ public sealed partial class MarketDialog : BaseDialog
     static string? SoulMarketMission => GameData.Instance.SoulMarket.RequiredMission;
     public static bool IsSoulMarketOpen => PlayerProfile.Instance.IsMissionCompleted(SoulMarketMission, MissionDifficulty.Normal);
 
-    /// <summary>The two markets are one door apart.</summary>
+    /// <summary>Each market has a button that leads to the other one.</summary>
     void OnClickOtherMarket() => Open(MarketMode == MarketViewMode.Soul ? MarketViewMode.Default : MarketViewMode.Soul);
 
     void OnClickInfo() =>

@@ -13,7 +13,7 @@ public sealed class MarketItem : BehaviourOn<Card>
 
     public MarketLotItem? LotItem { get; private set; }
 
-    /// <param name="lot">none, or one that the balance doesn't know, leaves the place empty</param>
+    /// <param name="lot">null, or a lot that the balance doesn't know, leaves the place empty</param>
     public void UpdateInfo(MarketLotItem? lot)
     {
         LotItem = lot?.Title is null ? null : lot;

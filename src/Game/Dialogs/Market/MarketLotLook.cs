@@ -8,7 +8,7 @@ static class MarketLotLook
         public LootboxData? Chest => LootboxesDataStorage.Instance.GetById(lot.m_LootboxId);
         public MaterialData? Material => MaterialsDataStorage.Instance.GetById(lot.m_MaterialId);
 
-        /// <summary>None when the balance doesn't know what it is.</summary>
+        /// <summary>null if the balance doesn't know the item.</summary>
         public string? Title
         {
             get

@@ -17,7 +17,7 @@ public sealed class MarketPurchaseDialog : BaseDialog
 
     EquipmentData? Item => EquipmentDataStorage.Instance.GetById(m_LotItem.m_EquipmentId);
 
-    /// <summary>The one who comes when there are enough of these souls.</summary>
+    /// <summary>The hero whom these souls call; null if the lot isn't souls.</summary>
     UnitData? Hero => m_LotItem.Material is { MaterialType: MaterialType.Soul } soul ? UnitsDataStorage.Instance.GetById(soul.UnitId) : null;
 
     public void Show(MarketLotItem lot)
@@ -27,7 +27,7 @@ public sealed class MarketPurchaseDialog : BaseDialog
         Renew();
     }
 
-    /// <summary>Whoever has looked at the hero may have called him.</summary>
+    /// <summary>The player may have opened the hero's page and called him there.</summary>
     protected internal override void Renew()
     {
         MarketLotItem lot = m_LotItem;
@@ -42,7 +42,7 @@ public sealed class MarketPurchaseDialog : BaseDialog
         if (GameData.Instance.Global.UpgradeWith(lot.m_MaterialId) is { m_Price: var price })
             m_DescText.Text += $"\n{Localization.Format("academy_price", UIHelper.FormatLongNumber(price))}";
         if (lot.m_IsSale) m_DescText.Text += $"\n{Localization.Get("market_sale_price")}";
-        // Of gold and crystals everybody sees what he has, and not of seals.
+        // The player always sees how much gold and how many crystals he has, but not how much of a material.
         if (lot.Price is { MaterialName: { } money, Owned: var owned })
             m_DescText.Text += $"\n{money} · {Localization.Format("reroll_held", UIHelper.FormatLongNumber(owned))}";
         m_SoulsText.SetActive(Hero is not null);
@@ -58,7 +58,7 @@ public sealed class MarketPurchaseDialog : BaseDialog
             static bought => UIManager.Instance?.GetDialog<RewardDialog>()?.Show(bought, RewardSource.Market))) Hide();
     }
 
-    /// <summary>The hero in person, or between what the item's attributes will lie.</summary>
+    /// <summary>Opens the hero's page, or the ranges of the item's attributes.</summary>
     void OnClickView()
     {
         if (Hero is { } hero) Navigator.Current.Open("HeroInfo", new UnitInfo(hero));

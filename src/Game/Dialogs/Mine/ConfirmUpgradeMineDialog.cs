@@ -10,7 +10,7 @@ public sealed class ConfirmUpgradeMineDialog : BaseDialog
 
     static MineInfo Info => PlayerProfile.Instance.MineInfo;
 
-    /// <summary>At the highest level nothing opens.</summary>
+    /// <summary>At the highest level the dialog doesn't open.</summary>
     public void ShowUpgradeMineDialog()
     {
         MineData rules = GameData.Instance.Mine;

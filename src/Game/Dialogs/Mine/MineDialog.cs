@@ -28,7 +28,7 @@ public sealed partial class MineDialog : BaseDialog
     static MineInfo Info => PlayerProfile.Instance.MineInfo;
     static MineLevelData? Level(int level) => GameData.Instance.Mine.GetMineLevelData(level);
 
-    /// <summary>Who leads here doesn't have to know whether it was opened yet.</summary>
+    /// <summary>Opens the offer to open the mine while it is still closed, so that callers needn't check that.</summary>
     protected internal override void Open(object? what)
     {
         if (Info.IsOpened()) Show();
@@ -80,7 +80,7 @@ public sealed partial class MineDialog : BaseDialog
         for (int i = 0; i < m_Tiles.Count; i++) (m_Tiles[i].Look, m_Tiles[i].Alpha) = i < ready ? (IconLook.Normal, 1) : (IconLook.Empty, EmptyPlace);
     }
 
-    /// <summary>A place for each crystal that the store can hold, all of them as large as there is room for.</summary>
+    /// <summary>Lays out one tile for each crystal that the storage can hold, as large as there is room for.</summary>
     void LayOutStorage(int capacity)
     {
         while (m_Tiles.Count < capacity) m_Tiles.Add((Icon)m_Tile.Create(m_DiamondTilesContainer));
@@ -96,7 +96,7 @@ public sealed partial class MineDialog : BaseDialog
         }
     }
 
-    /// <summary>Once a second, by the server's clock. It waits at a full store until that is emptied.</summary>
+    /// <summary>Updates the progress once a second, by the server's clock. While the storage is full, the bar stays full.</summary>
     IEnumerator Produce(MineLevelData level)
     {
         for (int shown = Info.GetProducedGemsAmount(); ;)

@@ -10,7 +10,7 @@ public sealed class MineLevelCard : Behaviour
     [FromLayout] Label m_TimeText = null!;
     [FromLayout] Label m_StorageText = null!;
 
-    /// <param name="title">the key of a text; none where there is nothing to compare with</param>
+    /// <param name="title">the key of a text; null if there is nothing to compare with</param>
     public void Show(MineLevelData level, string? title = null)
     {
         m_LevelText.SetActive(title is not null);

@@ -12,7 +12,7 @@ public sealed partial class ArmyCollectionView : CollectionView
     [FromLayout] Button m_ButtonMageTower = null!;
     [FromLayout] Button m_ButtonCall = null!;
 
-    /// <summary>Leads down to him: the list itself always opens at the squad, where people press without looking.</summary>
+    /// <summary>Scrolls down to a new hero. The list itself always opens at the squad, where players press without looking.</summary>
     [FromLayout] Widget m_ButtonNewcomer = null!;
     [FromLayout] Portrait m_NewcomerFace = null!;
 
@@ -81,7 +81,7 @@ public sealed partial class ArmyCollectionView : CollectionView
 
     int FindNewcomer() => m_OpenedHeroes.FindIndex(static hero => UINotificationsManager.Instance.IsNewHero(hero.m_DbId!));
 
-    /// <summary>Those of the first row are in sight.</summary>
+    /// <summary>Shows the button that leads to a new hero, unless he is in the first row and thus visible anyway.</summary>
     [Listens(typeof(UINotificationsHeroes), nameof(UINotificationsHeroes.OnHeroesNotificationUpdated))]
     void ShowNewcomer()
     {
@@ -93,7 +93,7 @@ public sealed partial class ArmyCollectionView : CollectionView
 
     void OnClickNewcomer() => BringIntoSight(FindNewcomer());
 
-    /// <summary>Whoever isn't in the squad, the strongest first.</summary>
+    /// <summary>The heroes outside the squad, the strongest first.</summary>
     internal static IEnumerable<UnitInfo> AtRest() => Player.PlayerHeroes.Values
         .Where(static hero => !Player.IsHeroInArmy(PlayerArmyType.Default, hero.m_DbId!))
         .OrderByDescending(static hero => hero.Rank).ThenByDescending(static hero => hero.GetPower()).ThenByDescending(static hero => hero.Level)
@@ -120,7 +120,7 @@ public sealed partial class ArmyCollectionView : CollectionView
         return row;
     }
 
-    /// <summary>For lessons: scrolls to the hero of this kind and gives its card.</summary>
+    /// <summary>For lessons: scrolls to the hero of this kind and returns his card.</summary>
     internal SceneObject? Find(string unitId)
     {
         if (!Object.ActiveInTree) return null;
@@ -128,10 +128,10 @@ public sealed partial class ArmyCollectionView : CollectionView
         return m_Scroller.CellAt(row) is HeroesCell cell ? cell.Find(unitId) : null;
     }
 
-    /// <param name="index">among those at rest; below zero, the squad</param>
+    /// <param name="index">of the hero in <see cref="m_OpenedHeroes"/>; below zero: the squad</param>
     int BringIntoSight(int index)
     {
-        // The squad stands in the row before the first of them.
+        // The squad is the first row, the other heroes follow it.
         int row = index < 0 ? 0 : 1 + index / HeroesInRow;
         float start = m_Scroller.StartOf(row);
         if (start < m_Scroller.ScrollPosition || start + m_Scroller.LengthOf(row) > m_Scroller.ScrollPosition + m_Scroller.ViewLength) m_Scroller.JumpTo(row);

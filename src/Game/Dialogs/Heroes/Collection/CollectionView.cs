@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Heroes in rows below something else: the army, or the name of their people.</summary>
+/// <summary>A list with rows of heroes. Above them stands the squad, or the name of their race.</summary>
 public abstract partial class CollectionView : Behaviour, IListDelegate
 {
     protected const int HeroesInRow = 6;
@@ -13,7 +13,7 @@ public abstract partial class CollectionView : Behaviour, IListDelegate
 
     public abstract void UpdateView();
 
-    /// <summary>The same heroes, whatever has become of them: whoever comes back stands where he was.</summary>
+    /// <summary>Updates the list when the player comes back to it. It keeps its scroll position.</summary>
     public void Renew() => m_Scroller.StayFor(ShowAgain);
 
     protected virtual void ShowAgain() => UpdateView();
@@ -38,7 +38,7 @@ public abstract partial class CollectionView : Behaviour, IListDelegate
     protected abstract LayoutTemplate TemplateOf(int dataIndex);
     public abstract ListCell GetCellView(RecyclingList list, int dataIndex);
 
-    /// <summary>Cards grow with the window, and rows with their cards.</summary>
+    /// <summary>Rows are measured for each width, because cards grow with the window.</summary>
     public float GetCellViewSize(RecyclingList list, int dataIndex)
     {
         LayoutTemplate template = TemplateOf(dataIndex);

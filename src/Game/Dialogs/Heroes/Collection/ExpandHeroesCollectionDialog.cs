@@ -19,7 +19,7 @@ public sealed class ExpandHeroesCollectionDialog : BaseDialog
     void OnClickBuyForGold() => Buy(Cost.Gold(HeroPlaces.PriceInGold), withGold: true);
     void OnClickBuyForCrystals() => Buy(Cost.Gems(HeroPlaces.PriceInCrystals), withGold: false);
 
-    /// <summary>Most people come here long before they need room, so gold is asked for as well.</summary>
+    /// <summary>Asks for confirmation even if the price is in gold: most players come here long before they need room.</summary>
     void Buy(Cost price, bool withGold) => SpendCrystalsDialog.Ask(price, Localization.Get("heroes_expand_title"), () =>
     {
         if (HeroPlaces.TryBuy(withGold)) Hide();

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>All heroes that there are, people by people. Whom the player has never had is grey.</summary>
+/// <summary>All heroes of the game, race by race. Those whom the player has never had are grey.</summary>
 public sealed class FullCollectionView : CollectionView
 {
     const float WaySeconds = 0.8f;
@@ -8,7 +8,7 @@ public sealed class FullCollectionView : CollectionView
     [FromLayout] LayoutTemplate m_RaceDividerTemplate = null!;
     [FromLayout] Label m_OpenedHeroesCounter = null!;
 
-    /// <summary>Where each people begins in the list, and the end of the last one.</summary>
+    /// <summary>Index of the first row of each race, and the end of the last one.</summary>
     readonly int[] m_DividerCellIndexes = new int[(int)UnitRace.Count + 1];
 
     protected override void OnCreated()
@@ -28,11 +28,14 @@ public sealed class FullCollectionView : CollectionView
 
     protected override void OnUnitClicked(UnitInfo hero) => UIManager.Instance!.GetDialog<HeroInfoDialog>()?.Show(hero, HeroInfoDialog.CyclingMode.Collection);
 
-    /// <summary>The last people may never reach the upper edge: on arrival the one that was asked for counts.</summary>
+    /// <summary>The heroes of the last race may never reach the upper edge, so the tab that was pressed is selected on arrival.</summary>
     protected override void OnRaceTabClick(UnitRace race) =>
         m_Scroller.JumpTo(m_DividerCellIndexes[(int)race], seconds: WaySeconds, ease: Ease.InOutCubic, arrived: () => m_RaceTabs.Select(race));
 
-    /// <summary>The line that counts sinks from the view's upper edge to its lower one on the way to the end.</summary>
+    /// <summary>
+    /// Selects the race at a certain line of the view. On the way to the end of the list, this line
+    /// moves from the upper edge to the lower one: otherwise the last race would never be selected.
+    /// </summary>
     void UpdateTabs()
     {
         float line = m_Scroller.ScrollPosition + m_Scroller.Share * m_Scroller.ViewLength;
@@ -69,7 +72,7 @@ public sealed class FullCollectionView : CollectionView
     }
 }
 
-/// <summary>The name of a people, above its heroes.</summary>
+/// <summary>The name of a race, above its heroes.</summary>
 public sealed class RaceDividerCell : ListCell
 {
     [FromLayout] Icon m_RaceIcon = null!;

@@ -5,7 +5,7 @@ public abstract class HeroesCell : ListCell
 {
     protected abstract UnitCollectionScrollItem[] Items { get; }
 
-    /// <summary>The card of this kind of hero, if it stands here.</summary>
+    /// <summary>The card of this kind of hero, or null if it isn't in this row.</summary>
     internal SceneObject? Find(string unitId) => Array.Find(Items, item => item.UnitInfo?.GameDataId == unitId)?.Object;
 }
 
@@ -15,7 +15,7 @@ public sealed class HeroesCollectionRow : HeroesCell
 
     protected override UnitCollectionScrollItem[] Items => m_Items;
 
-    /// <summary>A place past the end keeps its room and shows nothing.</summary>
+    /// <summary>A place without a hero is invisible, but keeps its space.</summary>
     public void SetHero(UnitInfo? hero, int itemIndex)
     {
         m_Items[itemIndex].UpdateInfo(hero);
@@ -39,7 +39,7 @@ public sealed partial class PlayerArmyCell : HeroesCell
 
     protected override UnitCollectionScrollItem[] Items => m_HeroesInArmy;
 
-    /// <param name="hasOthers">heroes stand below</param>
+    /// <param name="hasOthers">whether there are other heroes below the squad</param>
     public void UpdateCellView(bool hasOthers)
     {
         m_ArmyText.Text = Localization.Get("heroes_in_attack");

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The player's heroes, and all that there are.</summary>
+/// <summary>The player's heroes, and on a second tab all heroes of the game.</summary>
 [ScreenName("HeroesCollection")]
 public sealed partial class HeroesCollectionDialog : BaseDialog
 {

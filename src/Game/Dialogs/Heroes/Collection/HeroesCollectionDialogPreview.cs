@@ -10,7 +10,7 @@ sealed class HeroesCollectionDialogPreview : Preview
         Dialog<HeroesCollectionDialog>().Show();
     }
 
-    /// <summary>One hero, and he stands in the squad.</summary>
+    /// <summary>The player has a single hero, who is in the squad.</summary>
     static void BeginAnew(JsonObject told)
     {
         JsonNode wil = told["units"]!.AsArray().First(static hero => (string?)hero!["id"] == "hero-wil")!.DeepClone();
@@ -22,7 +22,7 @@ sealed class HeroesCollectionDialogPreview : Preview
         });
     }
 
-    /// <summary>Only the squad, and each of them once more.</summary>
+    /// <summary>The player has only the heroes of his squad, and a second one of each kind.</summary>
     static void Double(JsonObject told)
     {
         JsonArray squad = [.. told["armies"]![0]!["units"]!.AsArray()

@@ -1,12 +1,12 @@
 namespace Tyrmoria.Game;
 
-/// <summary>One chip for each people, and with <c>all="yes"</c> one before them for everybody.</summary>
+/// <summary>One chip for each race, and with <c>all="yes"</c> a first one for all of them.</summary>
 public sealed class RaceFilter : Behaviour
 {
     [FromLayout] Chip[] m_Chips = null!;
     [FromLayout] bool m_All;
 
-    /// <summary>Unknown means everybody. Whoever hears it selects it.</summary>
+    /// <summary>Raised with the race of the pressed chip; Unknown means all races. The listener has to select the chip.</summary>
     public event Action<UnitRace>? OnRaceClicked;
 
     protected override void OnCreated()

@@ -16,7 +16,7 @@ public sealed partial class UnitCollectionScrollItem : Behaviour
 
     public UnitInfo? UnitInfo { get; private set; }
 
-    /// <summary>The squad needs no names, and its free places say what they are for.</summary>
+    /// <summary>Cards on a dark ground belong to the squad. They have no names, and a press on a free place tells what it is for.</summary>
     protected override void OnCreated()
     {
         m_UnitPortrait.IsOnDark = m_OnDark;
@@ -30,7 +30,7 @@ public sealed partial class UnitCollectionScrollItem : Behaviour
         if (hero.m_DbId is not null && hero.m_DbId == UnitInfo?.m_DbId) UpdateInfo(hero);
     }
 
-    /// <param name="hero">none: an empty place</param>
+    /// <param name="hero">null for an empty place</param>
     public void UpdateInfo(UnitInfo? hero)
     {
         UnitInfo = hero;
@@ -51,7 +51,7 @@ public sealed partial class UnitCollectionScrollItem : Behaviour
         UpdateMarks();
     }
 
-    /// <summary>Who isn't here, or has left, says how far away he is.</summary>
+    /// <summary>For a hero whom the player doesn't have, or has no more: how many of his souls are there, and how many are needed.</summary>
     void ShowSouls(UnitData? kind)
     {
         MaterialData? soul = kind is null || PlayerProfile.Instance.FindHeroByGameDataId(kind.Id) is not null ? null : kind.SoulData;
@@ -67,7 +67,7 @@ public sealed partial class UnitCollectionScrollItem : Behaviour
         bool isNew = UnitInfo?.m_DbId is { } id && UINotificationsManager.Instance.IsNewHero(id);
         m_NewHeroImage.SetActive(isNew);
         m_Echo.SetActive(!isNew && UnitInfo is { } other && PlayerProfile.Instance.IsEcho(other));
-        // A lesson has only one thing to look at.
+        // During a lesson the mark would distract from what the lesson points at.
         m_Need.SetActive(!TutorialManager.Instance.IsActive() && UnitInfo is { } hero
             && (SquadNeeds.Has(hero) || !hero.m_IsAvalable && Souls.CanCallAnew(hero.GetData())));
     }
