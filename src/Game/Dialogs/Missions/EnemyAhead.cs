@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>An enemy who isn't on the field yet, with the numbers that it will have there.</summary>
+/// <summary>An enemy before the fight, with the values that it will have on the battlefield.</summary>
 sealed class EnemyAhead(SquadData squad) : IAbilityOwner
 {
     static GlobalData Global => GameData.Instance.Global;

@@ -17,13 +17,13 @@ public sealed class MissionEnemyInfoDialog : BaseDialog
     [FromLayout] Label[] m_AbilityNames = null!;
     [FromLayout] Label[] m_AbilityTexts = null!;
 
-    /// <summary>Somebody who isn't on the field yet.</summary>
+    /// <summary>Shows an enemy before the fight.</summary>
     public void Show(SquadData? squad)
     {
         if (squad is not null) Show(UnitsDataStorage.Instance.GetById(squad.HeroId), new EnemyAhead(squad).Describe);
     }
 
-    /// <param name="describe">what an ability does; only who stands on the field has the numbers for it</param>
+    /// <param name="describe">returns what an ability does, with this enemy's own values; without it, abilities have only a name</param>
     public void Show(UnitData? unit, Func<AbilityData, string?>? describe = null)
     {
         if (unit is null) return;
@@ -44,7 +44,7 @@ public sealed class MissionEnemyInfoDialog : BaseDialog
         Show();
     }
 
-    /// <summary>It decides who should fight him, also where he is made of wood. Some belong to no people.</summary>
+    /// <summary>The race as which the enemy fights, even if it is made of wood: it decides who is strong against it. Some enemies have none.</summary>
     void ShowRace(UnitRace race)
     {
         string people = UIHelper.GetPeopleLoc(race);

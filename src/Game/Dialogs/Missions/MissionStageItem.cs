@@ -1,9 +1,9 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Who stands in one stage of a mission, and who has fallen already.</summary>
+/// <summary>The enemies in one stage of a mission, with marks on those who have fallen already.</summary>
 public sealed class MissionStageItem : Behaviour
 {
-    /// <summary>Equal enemies that are equally alive.</summary>
+    /// <summary>Enemies of the same kind who are all alive or all dead.</summary>
     sealed class StageEnemy(SquadData squad, bool isDead)
     {
         public SquadData Squad => squad;
@@ -16,7 +16,7 @@ public sealed class MissionStageItem : Behaviour
     [FromLayout] StageEnemyScrollItem[] m_Enemies = null!;
 
     /// <param name="stageNum">counted from 0</param>
-    /// <param name="stageHp">as hurt as earlier attempts left them; none: nobody has touched them</param>
+    /// <param name="stageHp">the enemies' health after earlier attempts; null if there were none</param>
     public void Show(IReadOnlyList<SquadData>? stage, int stageNum, StageHp? stageHp)
     {
         m_StageText.Text = Localization.Format("stage_number_text", stageNum + 1);

@@ -23,7 +23,7 @@ public sealed class PotentialLootItem : Behaviour
 
     public static int GoldOf(LootboxData? chest) => chest is null ? 0 : Average(chest.GoldMin, chest.GoldMax);
 
-    /// <summary>Rounded up: nothing is promised as 0.</summary>
+    /// <summary>Rounded up, so that a possible amount is never shown as 0.</summary>
     static int Average(int least, int most) => (least + most + 1) / 2;
 
     public void InitItem(int averageCurrency, bool isGold)

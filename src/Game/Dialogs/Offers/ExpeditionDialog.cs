@@ -4,7 +4,7 @@ namespace Tyrmoria.Game;
 [ScreenName("Expedition")]
 public sealed class ExpeditionDialog : BaseDialog
 {
-    /// <summary>The picture beside them needs its room.</summary>
+    /// <summary>The number of errands that are visible at once: the picture beside them needs its room.</summary>
     const int MostSeen = 2;
 
     [FromLayout] RecyclingList m_Scroller = null!;

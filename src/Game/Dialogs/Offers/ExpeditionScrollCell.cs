@@ -35,7 +35,7 @@ public sealed class ExpeditionScrollCell : ListCell
         else m_ButtonText.Show(info.NextStepTime, over: Renew, static left => Localization.Format("errand_next_step", UIHelper.TimeLeft(left)));
     }
 
-    /// <summary>The next step can be taken, or the time for this chest is over.</summary>
+    /// <summary>Called when the next step can be taken, or when the time for this chest is over.</summary>
     void Renew()
     {
         m_OfferInfo.Refresh();
@@ -48,7 +48,7 @@ public sealed class ExpeditionScrollCell : ListCell
         else if (AdOffersManager.Instance.TryTakeStep(m_OfferInfo, () => Waiting.Hold(), Finish))
         {
             SetInfo(m_OfferInfo);
-            // The last one opens the chest, and the others would seem to have done nothing.
+            // The last step opens the chest. After any other step a notice says how many are left: otherwise it would seem to have done nothing.
             int left = m_OfferInfo.OfferData.m_Price - m_OfferInfo.PriceProgress;
             if (m_OfferInfo.HasPriceProgress() && left > 0) Navigator.Current.Toast(Localization.Format("errand_done", left));
         }

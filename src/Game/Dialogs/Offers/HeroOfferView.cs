@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Whom an offer brings: the hero in person with stars and abilities, or a portrait.</summary>
+/// <summary>The hero whom an offer brings, with stars and abilities, or only a portrait.</summary>
 public sealed class HeroOfferView : Behaviour
 {
     const string HeroBackRare = "Art/OfferHeroBack/substrate_blue", HeroBackEpic = "Art/OfferHeroBack/substrate_purple";
@@ -16,7 +16,7 @@ public sealed class HeroOfferView : Behaviour
     readonly AbilityData?[] m_AbilityData = new AbilityData?[3];
     UnitData? m_UnitData;
 
-    /// <param name="unit">none for an offer that has only a portrait</param>
+    /// <param name="unit">null for an offer that has only a portrait</param>
     public void Show(PromoOfferInfo offer, UnitData? unit)
     {
         Object.SetActive(true);
@@ -43,7 +43,7 @@ public sealed class HeroOfferView : Behaviour
         }
     }
 
-    /// <summary>What it does at its best. The player's own hero knows his numbers.</summary>
+    /// <summary>Shows an ability at its highest level. If the player has this hero already, the text uses the values of his own one.</summary>
     void OnClickAbilityInfo(int index)
     {
         if (m_UnitData is not { } unit) return;

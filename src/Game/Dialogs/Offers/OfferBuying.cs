@@ -14,16 +14,16 @@ static class OfferBuying
         };
     }
 
-    /// <summary>Gold and crystals stand at the top of the window; of anything else nobody would know how much he has.</summary>
+    /// <summary>Shows how much the player has of a material that is the price. Gold and crystals are at the top of the window anyway.</summary>
     public static void ShowOwned(this Label label, Cost price)
     {
         label.SetActive(price.MaterialName is not null);
         label.Text = UIHelper.NameAndValue(Localization.Get("you_have"), UIHelper.FormatLongNumber(price.Owned));
     }
 
-    /// <summary>Who can't pay is told so, and led to where gold and crystals come from.</summary>
-    /// <param name="dialog">takes no input until the answer is there</param>
-    /// <param name="over">nobody can buy it any more</param>
+    /// <summary>If the player can't pay, he is told so, and led to where he gets more gold or crystals.</summary>
+    /// <param name="dialog">locked until the reply</param>
+    /// <param name="over">runs when the offer can't be bought any more</param>
     public static void Buy(PromoOfferInfo offer, BaseDialog dialog, Action? over = null)
     {
         if (!offer.CanPurchase())
@@ -46,7 +46,7 @@ static class OfferBuying
             else UIManager.Instance?.GetDialog<RewardDialog>()?.Show(bought, RewardSource.Purchase);
             if (bought is null && PromoOffersManager.Instance.Available.Contains(offer)) return;
             over?.Invoke();
-            // Also when it was too late: the others may be gone as well.
+            // Also if it was too late for this offer: others may be gone as well.
             PromoOffersManager.Instance.RefreshOffers(force: true);
         });
     }

@@ -1,12 +1,18 @@
 namespace Tyrmoria.Game;
 
-/// <summary>In the castle: offers that open by themselves when it lies free before the player.</summary>
+/// <summary>Opens offers by themselves in the castle, when no dialog is open there.</summary>
 sealed partial class OfferGreetings : Behaviour
 {
-    /// <summary>In this run of the game: the first one may be any, after that only those that ask for it.</summary>
+    /// <summary>
+    /// Whether an offer has opened since the game was started. The first one may be
+    /// any offer, later ones only those with <see cref="PromoOfferInfo.ForceShow"/>.
+    /// </summary>
     static bool s_IsOfferShown;
 
-    /// <summary>Since he has come home the player has opened something. Between two screens he has plans of his own, and only news may stop him.</summary>
+    /// <summary>
+    /// Whether the player has opened a dialog since he came to the castle. Then he is busy,
+    /// and only offers with <see cref="PromoOfferInfo.ForceShow"/> may interrupt him.
+    /// </summary>
     bool m_IsBusy;
 
     static PromoOffersManager Offers => PromoOffersManager.Instance;
@@ -14,7 +20,10 @@ sealed partial class OfferGreetings : Behaviour
     [Listens(typeof(BaseDialog), nameof(BaseDialog.OnDialogShow))]
     void OnDialogShown(BaseDialog dialog) => m_IsBusy = true;
 
-    /// <summary>Never under the player's eyes: new offers close the one that he reads. Once the castle is free, they are asked for anyway.</summary>
+    /// <summary>
+    /// Loads new offers only while no dialog is open, because they close the offer
+    /// that the player reads. Later they are loaded anyway, when the castle is free.
+    /// </summary>
     [Listens(typeof(FrameLoop), nameof(FrameLoop.FocusChanged))]
     static void OnFocusChanged(bool isFocused)
     {
@@ -25,7 +34,7 @@ sealed partial class OfferGreetings : Behaviour
     void TryShowFirstOffer()
     {
         Offers.RefreshOffers(force: false);
-        // Whoever has just repaired something gets it when the castle is free the next time.
+        // While the player still looks at a building that he has repaired, offers wait until the castle is free the next time.
         if (SceneObjects.Find<CastleWorld>()?.IsLookingAtBuilding == true) return;
         if (UIManager.Instance?.IsAnyDialogShown() != false || Offers.GetGreeting(any: !s_IsOfferShown && !m_IsBusy) is not { } offer) return;
         s_IsOfferShown = true;

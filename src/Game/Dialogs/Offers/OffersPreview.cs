@@ -13,7 +13,7 @@ static class SampleOffers
         Tell(names);
     }
 
-    /// <summary>To whoever is the player already.</summary>
+    /// <summary>Gives the offers to the present player.</summary>
     public static void Tell(params string[] names)
     {
         PromoOffersManager.Instance.Reset();

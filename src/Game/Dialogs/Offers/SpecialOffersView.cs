@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>All offers in the shop: one in large, the others wait above it.</summary>
+/// <summary>All offers in the shop: one of them in large, and a row of tabs above it to choose another one.</summary>
 public sealed partial class SpecialOffersView : BankView
 {
     [FromLayout] Widget m_View = null!;
@@ -30,7 +30,7 @@ public sealed partial class SpecialOffersView : BankView
         Offers.RefreshOffers(force: false);
     }
 
-    /// <summary>"There are no offers now" is true until some come. Whoever reads one isn't disturbed.</summary>
+    /// <summary>Loads offers only if there were none. Otherwise the one that the player reads would disappear.</summary>
     public override void Renew()
     {
         if (m_NoActiveOffersText.ActiveSelf) UpdateView();
@@ -52,7 +52,7 @@ public sealed partial class SpecialOffersView : BankView
         PromoOfferInfo[] offers = [.. Offers.Available];
         while (m_OfferTabs.Count < offers.Length) m_OfferTabs.Add(m_OfferTabTemplate.Create<OfferTabItem>(m_OfferTabsBack));
         m_OfferTabs.Show(offers, (tab, offer) => tab.InitItem(offer, ShowOffer));
-        // The first one is shown, and its name with it.
+        // The first offer is shown, so its tab has to be visible.
         m_OfferTabsScroll.ScrollPosition = 0;
         m_OfferInfo = null;
         m_View.SetActive(offers.Length > 0);
@@ -66,7 +66,7 @@ public sealed partial class SpecialOffersView : BankView
         m_OfferInfo = offer;
         foreach (OfferTabItem tab in m_OfferTabs) tab.SetSelected(tab.OfferInfo == offer);
         m_OfferName.Text = Localization.Get(offer.Name);
-        // Whoever has the hero already is told what he pays for: nobody new comes.
+        // If the player has the hero already, the text says that he pays for another one of the same kind.
         m_DescriptionText.Text = offer.IsHeroKnown()
             ? Localization.Format("special_offer_known_hero", Localization.Get(offer.GetHero()!.Name ?? "")) : Localization.Get(offer.Description);
         int discount = offer.GetDiscountInPercents();
@@ -81,7 +81,7 @@ public sealed partial class SpecialOffersView : BankView
 
     void OnClickBuyButton() => OfferBuying.Buy(m_OfferInfo!, Dialog);
 
-    /// <summary>One whose time is over while another one is looked at.</summary>
+    /// <summary>Hides the tab of an offer whose time ends while another one is shown.</summary>
     protected override void Update()
     {
         foreach (OfferTabItem tab in m_OfferTabs)
@@ -90,7 +90,7 @@ public sealed partial class SpecialOffersView : BankView
 
     protected override void OnDisabled()
     {
-        // Nobody hears the answer once this view is gone, so the indicator ends here.
+        // A disabled view doesn't get the reply, so the loading indicator has to end here.
         Dialog.HideLoadingIndicator();
     }
 }

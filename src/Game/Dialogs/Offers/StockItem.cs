@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>One thing of an offer. It tells about itself when it is pressed.</summary>
+/// <summary>One item of an offer. A press shows its details.</summary>
 public sealed class StockItem : Behaviour
 {
     [FromLayout] BaseItemCell m_ItemCell = null!;
@@ -16,7 +16,7 @@ public sealed class StockItem : Behaviour
         m_DescriptionText.Text = Localization.Get(isGold ? "gold" : "crystals");
     }
 
-    /// <summary>A loot gives one of its entries. If there is only one, everybody knows which.</summary>
+    /// <summary>A loot gives one of its entries. If it has only one, that one is shown.</summary>
     public void SetInfo(string lootId)
     {
         ClearInfo();

@@ -5,7 +5,7 @@ public sealed class LootboxAnimator : BehaviourOn<Widget>
 {
     const float Size = 300, Light = 1.5f, BurstsOpenAfter = 0.9f;
 
-    /// <summary>Of the names of pictures: the same chest with its lid up.</summary>
+    /// <summary>The picture of a chest with its lid open has the same name with this ending.</summary>
     const string OpenEnding = "_open";
 
     static readonly string[] s_Params = ["ready", "unlock", "open"];
@@ -15,7 +15,7 @@ public sealed class LootboxAnimator : BehaviourOn<Widget>
 
     protected override void OnCreated() => _ = Chest;
 
-    /// <summary>Made with the first call: a screen may set it up before it is seen.</summary>
+    /// <summary>Created on first use, because a dialog may set it up before it is shown.</summary>
     Icon Chest
     {
         get
@@ -43,7 +43,7 @@ public sealed class LootboxAnimator : BehaviourOn<Widget>
         SetIdle(applyCycleOffset: false);
     }
 
-    /// <param name="applyCycleOffset">several chests side by side don't breathe together</param>
+    /// <param name="applyCycleOffset">starts at a random point of the movement, so that several chests side by side don't move together</param>
     public void SetIdle(bool applyCycleOffset)
     {
         Set(null);

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>A hero whom the player has just gained enters, says its name and tells its story. Others wait for their turn.</summary>
+/// <summary>Presents a hero whom the player has just got, with his name and his story. Several heroes are presented one after the other.</summary>
 public sealed class NewHeroDialog : BaseDialog
 {
     /// <summary>The moments of the entrance, and how long it takes.</summary>
@@ -23,10 +23,10 @@ public sealed class NewHeroDialog : BaseDialog
     readonly Queue<UnitData> m_UnitsQueue = [];
     Tween? m_Entrance;
 
-    /// <summary>From the moment when he stands there with his name.</summary>
+    /// <summary>Begins when the hero can be seen with his name. Presses before that don't count.</summary>
     FirstLook m_Look = new();
 
-    /// <summary>Runs once, when nobody is left to enter.</summary>
+    /// <summary>Runs once, after the last hero.</summary>
     public Action? Seen { get; set; }
 
     protected override string OpenSound => "Sounds/UI/common_hero_scroll";
@@ -89,7 +89,7 @@ public sealed class NewHeroDialog : BaseDialog
         figure.Queue("idle", loop: true);
     }
 
-    /// <summary>All of it at once.</summary>
+    /// <summary>Ends the entrance and shows everything.</summary>
     void Finish()
     {
         m_Entrance?.Kill();
@@ -100,7 +100,10 @@ public sealed class NewHeroDialog : BaseDialog
         m_TapHint.SetActive(true);
     }
 
-    /// <summary>Who still presses away his rewards misses nobody. Then the first press shows everything, and the next one closes.</summary>
+    /// <summary>
+    /// Presses of a series that began at the rewards don't count, so that the player doesn't miss
+    /// a hero. After that, the first press shows everything, and the next one closes the dialog.
+    /// </summary>
     void OnClickTapHandler()
     {
         if (!m_Look.IsOver) return;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>A kind of item that nobody owns yet: between what its attributes lie.</summary>
+/// <summary>A kind of item that the player doesn't have yet, with the ranges of its attributes.</summary>
 public sealed class ReceiveItemDialog : BaseDialog
 {
     [FromLayout] Label m_Title = null!;

@@ -3,19 +3,21 @@ using System.Numerics;
 
 namespace Tyrmoria.Game;
 
-/// <summary>How the cells come: the title falls, then they pop up one after the other.</summary>
+/// <summary>How the cells appear: the title falls into its place, then they pop up one after the other.</summary>
 public sealed partial class RewardDialog
 {
     const int CellsPerTurn = 10, FewCells = 6, FewInRow = 3, ManyInRow = 5;
     const float TitleDelay = 0.2f, TitleMove = 0.25f, TitleFade = 0.5f, CellInterval = 0.2f;
 
-    /// <summary>A chest that never opens is passed over.</summary>
+    /// <summary>Seconds to wait for the chest to open. After that the reward is shown anyway.</summary>
     const float LongestUnboxing = 4;
 
-    /// <summary>Below each cell stands its name.</summary>
+    /// <summary>The distance between two rows of cells, which have their names below them.</summary>
     const float RowGap = 12;
 
-    /// <summary>The distance between cells is this share of them; wide windows have room for more of them.</summary>
+    /// <summary>
+    /// The distance between two cells as a share of their width, and the one for windows that are at least <see cref="Wide"/> times as wide as high.
+    /// </summary>
     const float Spacing = 1 / 3.625f, WideSpacing = 1 / 5.8f, Wide = 2;
 
     [FromLayout] Box m_RewardPanel = null!;
@@ -69,7 +71,7 @@ public sealed partial class RewardDialog
         ShowReward();
     }
 
-    /// <summary>The counters leave out what hasn't been seen yet.</summary>
+    /// <summary>Leaves gold and crystals out of the counters until their cells appear.</summary>
     void LeaveOutMoney()
     {
         foreach (LootboxContentItemInfo item in m_RewardsList)
@@ -103,7 +105,7 @@ public sealed partial class RewardDialog
     {
         DestroyCells();
         m_TapHint.SetActive(false);
-        // Whoever comes alone out of a stone enters at once: a small picture would give him away.
+        // A single hero out of a soul stone is presented at once: a cell with his picture would give away who it is.
         if (m_IsSummoning && m_NewHeroes.Count == 1 && m_RewardsList.Count <= 1 && IntroduceHeroes(Hide)) return;
         Sequence reveal = new();
         int count = Math.Min(CellsPerTurn, m_RewardsList.Count - m_StartRewardIndex);

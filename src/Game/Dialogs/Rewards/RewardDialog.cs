@@ -1,8 +1,8 @@
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Presents every reward, ten cells a turn, and then whatever follows from it: new heroes, the next reward, a new level. The player
-/// has it all already when it opens: nothing is lost, whatever happens to this dialog.
+/// Presents every reward, ten cells at a time, and then what follows from it: new heroes, the next reward, a new
+/// level. The reward was added to the player's profile before, so nothing is lost if this dialog closes early.
 /// </summary>
 public sealed partial class RewardDialog : BaseDialog
 {
@@ -20,13 +20,13 @@ public sealed partial class RewardDialog : BaseDialog
     RankAhead? m_EchoRank;
     UnitData? m_Called;
 
-    /// <summary>From the moment when its last thing has come.</summary>
+    /// <summary>Begins when the last cell has appeared. Presses before that don't count.</summary>
     FirstLook m_Look = new();
 
-    /// <param name="reward">booked already</param>
+    /// <param name="reward">added to the player's profile already</param>
     /// <param name="lootboxId">a chest that is opened first</param>
     /// <param name="subtitle">a text, not its key</param>
-    /// <param name="newHeroes">that the reward itself doesn't tell of</param>
+    /// <param name="newHeroes">heroes who aren't part of the reward itself</param>
     public void Show(PaymentResult reward, RewardSource source, string? lootboxId = null, string? subtitle = null, IEnumerable<UnitInfo>? newHeroes = null)
     {
         Show();
@@ -45,7 +45,7 @@ public sealed partial class RewardDialog : BaseDialog
         else ShowReward();
     }
 
-    /// <summary>Tickets that are used up one by one come one by one.</summary>
+    /// <summary>Tickets that are used one by one have a cell each.</summary>
     public void ShowSingleMaterialReward(string materialId, int amount, IEnumerable<UnitInfo>? newHeroes = null, RewardSource source = RewardSource.Undefined)
     {
         bool isTicket = materialId == MaterialsDataStorage.Instance.EnergyConsumeTicket?.Id;
@@ -65,7 +65,7 @@ public sealed partial class RewardDialog : BaseDialog
         ShowReward();
     }
 
-    /// <summary>Comes when the reward that is on the screen has been seen.</summary>
+    /// <summary>Shown when the player has closed the present reward.</summary>
     public void AddRewardToQueue(PaymentResult reward, RewardSource source, string? subtitle = null) => m_QueuedRewards.Enqueue(new(reward, source, subtitle));
 
     void Take(IEnumerable<LootboxContentItemInfo> items, IEnumerable<UnitInfo> heroes)
@@ -78,7 +78,7 @@ public sealed partial class RewardDialog : BaseDialog
         source is RewardSource.Purchase or RewardSource.Market or RewardSource.SoulStone or RewardSource.Alchemy or RewardSource.FieldOfDreams
             or RewardSource.HuaweiPromo or RewardSource.LoginQuest ? "you_received" : "rewards_text";
 
-    /// <summary>Whatever was on the screen is replaced: its cells, not what the player has got.</summary>
+    /// <summary>Replaces the cells of an earlier reward. The player keeps what he has got.</summary>
     protected override void OnShow()
     {
         base.OnShow();
@@ -96,7 +96,7 @@ public sealed partial class RewardDialog : BaseDialog
     protected internal override void OnClickAndroidBackButton() => OnCloseButtonClick();
 
     /// <summary>
-    /// Common heroes are no event, unless a stone has called somebody whom the player didn't have. False when nobody is left to be introduced.
+    /// Presents new heroes of a high rarity, and out of a soul stone also those whom the player didn't have. Returns false if there are none.
     /// </summary>
     bool IntroduceHeroes(Action? seen = null)
     {
@@ -128,7 +128,7 @@ public sealed partial class RewardDialog : BaseDialog
         GoOn();
     }
 
-    /// <summary>What follows the last reward, and a victory that brought none: a new level, when there is one.</summary>
+    /// <summary>Called after the last reward, and after a victory without one. Shows the player's new level, if he has reached one.</summary>
     public static void GoOn()
     {
         if (PlayerProfile.Instance.WasLevelUpped && Navigator.Current.CanOpen("LevelUp")) Navigator.Current.Open("LevelUp");

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// One thing of a reward. It tells about itself while the mouse is on it, because a press anywhere goes on; gold and crystals fly on to their counter.
+/// One cell of a reward. Its details open while the mouse is over it, because a press anywhere continues. Gold and crystals fly to their counter.
 /// </summary>
 public sealed class RewardDialogItem : BehaviourOn<Widget>, IPointerEnterHandler, IPointerExitHandler
 {
@@ -27,7 +27,7 @@ public sealed class RewardDialogItem : BehaviourOn<Widget>, IPointerEnterHandler
 
     public void OnPointerEnter(PointerEvent pointer)
     {
-        // What grows under a mouse at rest wasn't asked.
+        // A cell that appears under a resting mouse doesn't open its details.
         if (m_HasAppeared) m_ItemCell.ItemCell.Tell();
     }
 

@@ -2,15 +2,15 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Finds of an evening: one that nobody has touched, one half beaten, and two for which the guild asks.</summary>
+/// <summary>The player's own finds, one of them half beaten, and two for which other members of the guild ask for help.</summary>
 static class SampleScouts
 {
-    /// <summary>Somebody of the guild is there.</summary>
+    /// <summary>The find where another member of the guild is fighting.</summary>
     public const string Fought = "shared_0";
 
     static readonly string[] s_Owners = ["Tardolo", "Inkalu"], s_Avatars = ["avatar_teapot", "avatar_owl"];
 
-    /// <summary>What the dialogs ask of the server.</summary>
+    /// <summary>Scripted replies to the requests of the dialogs.</summary>
     public static (string Action, Func<JsonObject, JsonObject?> Reply)[] Answers =>
     [
         ("SCOUT.SHARED.LIST", static _ => Shared()), ("SCOUT.SHARE", static _ => []), ("SCOUT.MISSION.START.PRECHECK", static _ => []),

@@ -2,10 +2,10 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>To battle, or to the guild for help; and why the server may say no.</summary>
+/// <summary>Begins the fight or asks the guild for help, and handles the errors with which the server may refuse that.</summary>
 public sealed partial class ScoutMissionDialog
 {
-    /// <summary>The price is taken when the fight begins.</summary>
+    /// <summary>Only checks the price. It is paid when the fight begins.</summary>
     void OnClickToBattle()
     {
         ScoutMissionInfo mission = m_MissionInfo;
@@ -16,7 +16,7 @@ public sealed partial class ScoutMissionDialog
         GameRequest.ScoutMissionStartCheck(mission.m_Id!, _ =>
         {
             Waiting.End();
-            // Somebody has just gone: what he has left, and the price, are shown first.
+            // Another member has just ended his fight: the player first sees what is left of the enemies, and the price.
             if (mission.Fighter is not null)
             {
                 AskAgain();

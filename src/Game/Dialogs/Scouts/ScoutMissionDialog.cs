@@ -3,14 +3,14 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>A find of the scouts: who stands there, how hurt they already are, what they may leave behind, and the way to fight them.</summary>
+/// <summary>A find of the scouts: its enemies and how hurt they are, what they may leave behind, and the button that begins the fight.</summary>
 [ScreenName(Screen)]
 public sealed partial class ScoutMissionDialog : BaseDialog
 {
     /// <summary>Opens with the id of a find, the player's own or one of the guild.</summary>
     public const string Screen = "ScoutMission";
 
-    /// <summary>The server says that nothing is left of it.</summary>
+    /// <summary>Raised when the server reports that the find is completed.</summary>
     public static event Action<ScoutMissionInfo>? OnNotifiedMissionCompleted;
 
     [FromLayout] Label m_TitleText = null!;
@@ -59,7 +59,7 @@ public sealed partial class ScoutMissionDialog : BaseDialog
         Show();
         UpdateMissionView();
         if (!IsForOthers) return;
-        // They may have fought there meanwhile.
+        // Other members of the guild may have fought there meanwhile.
         Waiting.Hold(m_MissionInfoGroup);
         LoadMission(Waiting.End);
     }
@@ -85,7 +85,7 @@ public sealed partial class ScoutMissionDialog : BaseDialog
             answered();
             mission.UpdateMissionHp(reply["squads"] as JsonObject, reply.GetFloat("damage", 0));
             mission.HearFighter(reply);
-            // Its time may have ended on the way.
+            // The find's time may have ended before the reply.
             if (IsShown()) UpdateMissionView();
         }, OnInfoRefused);
     }
@@ -112,7 +112,7 @@ public sealed partial class ScoutMissionDialog : BaseDialog
         PotentialLootItem.Show(chest, m_PotentialLoot, hasGold: false);
     }
 
-    /// <summary>With the level of the guilds whose scouts find it: its enemies are of another one.</summary>
+    /// <summary>The name, with the guild level from which on scouts find it. The level of its enemies is a different one.</summary>
     internal static string NameOf(ScoutMissionInfo mission) =>
         $"{Localization.Get(mission.m_MissionData?.Name ?? "")} {Localization.Format("mission_lvl", mission.m_MissionData?.RequiredGuildLevel ?? 0)}";
 
@@ -123,7 +123,7 @@ public sealed partial class ScoutMissionDialog : BaseDialog
         m_PowerView.Show(Player.GetArmy(PlayerArmyType.Default)?.GetPower() ?? 0,
             data.Squads.LastOrDefault()?.Sum(static squad => squad.GetSquadPower()) ?? 0);
         m_Ground.Place = ResourcesHelper.GetBattleBackground(data.Background);
-        // Whoever still stands in the way, the strongest in front.
+        // The enemies of the present stage who are still alive, the strongest first.
         UnitData[] awake = [.. (left.GetStage(left.CurrentStageIndex)?.Squads ?? [])
             .Where(static squad => squad.Hero.Hp() > 0).OrderByDescending(static squad => squad.GetSquadPower())
             .Select(static squad => UnitsDataStorage.Instance.GetById(squad.HeroId)).OfType<UnitData>().Distinct()];

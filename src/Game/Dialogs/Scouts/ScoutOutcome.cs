@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>After a fight against what scouts have found: what it has left behind, or how much of it still stands and who could help.</summary>
+/// <summary>The result of a fight against a find of the scouts: the reward, or what is left of the enemies and a button to ask the guild for help.</summary>
 sealed class ScoutOutcome : BattleOutcome
 {
     public override string PriceOfRetreat(Contexts contexts) => Localization.Get("retreat_wounds");

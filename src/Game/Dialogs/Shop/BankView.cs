@@ -3,23 +3,23 @@ namespace Tyrmoria.Game;
 /// <summary>What one tab of the shop shows.</summary>
 public abstract class BankView : Behaviour
 {
-    /// <summary>What Benna says there: a term.</summary>
+    /// <summary>The key of the text that Benna, the shopkeeper, says on this tab.</summary>
     public abstract string Greeting { get; }
 
     public abstract void UpdateView();
 
-    /// <summary>Time has passed, or something was done on a screen above it.</summary>
+    /// <summary>Called when a dialog above the shop was closed, or after some time has passed.</summary>
     public virtual void Renew() { }
 
     protected ShopDialog Dialog => Object.GetInParents<ShopDialog>()!;
 }
 
-/// <summary>Things for crystals. Few of them stand in one line and are large, more of them in two.</summary>
+/// <summary>Things that cost crystals. Up to four are large and stand in one line, more of them in two.</summary>
 public abstract partial class ShelfView : BankView
 {
     const int MostInLine = 4, Lines = 2;
 
-    /// <summary>Cards end there, in one line or in two: in a tall window they would stand around nothing.</summary>
+    /// <summary>The greatest height of a card, in one line and in two: in a tall window, higher cards would be mostly empty.</summary>
     const float HighestCard = 540, HighestOfTwo = 380;
 
     /// <summary>What name, amount and price take of a card's height, and the largest picture that suits its width.</summary>
@@ -37,10 +37,10 @@ public abstract partial class ShelfView : BankView
 
     protected abstract List<ShopData> Goods { get; }
 
-    /// <summary>What stands behind the goods and costs nothing.</summary>
+    /// <summary>Free chests, which are shown after the goods.</summary>
     protected virtual AdRewardInfo[] Chests => [];
 
-    /// <summary>Also when the window changes while the player is here: cards are as high as it lets them be.</summary>
+    /// <summary>Also called when the window is resized, because the height of the cards depends on it.</summary>
     [Listens(typeof(Screen), nameof(Screen.Resized))]
     public override void UpdateView()
     {

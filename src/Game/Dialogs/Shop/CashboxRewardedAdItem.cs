@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>A chest that costs nothing but patience.</summary>
+/// <summary>A free chest, for which the player only has to wait.</summary>
 public sealed partial class CashboxRewardedAdItem : Behaviour
 {
     [FromLayout] LightSpot m_Light = null!;
@@ -22,7 +22,7 @@ public sealed partial class CashboxRewardedAdItem : Behaviour
     [Listens(typeof(AdRewardInfo), nameof(AdRewardInfo.OnRewardInfoUpdated))]
     void UpdateItem(AdRewardInfo chest)
     {
-        // Every cell hears of every chest.
+        // The event is raised for every chest, also for those of other cells.
         if (m_AdInfo is not null && m_AdInfo != chest) return;
         m_AdInfo = chest;
         LootboxData? lootbox = LootboxesDataStorage.Instance.GetById(chest.Data.m_LootboxId);

@@ -25,7 +25,7 @@ public sealed class DealsScrollItem : ListCell
         UpdateCell();
     }
 
-    /// <summary>A loot gives one of its entries. If there is only one, everybody knows which.</summary>
+    /// <summary>A loot gives one of its entries. If it has only one, that one is shown.</summary>
     static void Show(BaseItemCell cell, LootData loot)
     {
         if (loot is { m_Materials: [var only], m_Equipment: [] }) cell.SetupItemContent(null, only.m_MaterialId, only.m_Quantity);

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>What is given away today. Tomorrow there is something else.</summary>
+/// <summary>The gifts of the day.</summary>
 public sealed class DealsView : BankView
 {
     const float ScrollSeconds = 0.3f;
@@ -16,7 +16,7 @@ public sealed class DealsView : BankView
 
     public override string Greeting => Player.FreeDailyDeals.Any() ? "shop_greeting_deals" : "shop_greeting_no_deals";
 
-    /// <summary>The list goes to the deal that holds it when it is shown next.</summary>
+    /// <summary>When the list is shown next, it scrolls to the deal that contains this material.</summary>
     public void CacheMaterialToShow(string materialId) => m_MaterialToShowId = materialId;
 
     public override void UpdateView()
@@ -26,7 +26,7 @@ public sealed class DealsView : BankView
         m_NextNews.SetActive(deals.Length > 0);
         if (deals.Length == 0) m_EmptyText.Text = TellWhenTheyCome();
         m_ScrollView.Show<DealsScrollItem, DealsData>(deals, static (cell, deal) => cell.InitCell(deal));
-        // Few of them stand in the middle.
+        // If there are only a few deals, the list is narrower and stands in the middle.
         m_ScrollView.Width = Math.Min(((Widget)m_ScrollView.Parent!).Size.X, m_ScrollView.StartOf(deals.Length) - m_ScrollView.Gap);
         m_TimerText.Show(Helper.ParseGameTimer(DealsCategory.Daily.TimerId), over: ShowNewDay);
 
@@ -37,7 +37,9 @@ public sealed class DealsView : BankView
         m_ScrollView.JumpTo(index, offset, offset, ScrollSeconds, Ease.InOutCubic);
     }
 
-    /// <summary>Only a beginner finds nothing, and a new day alone brings him nothing either.</summary>
+    /// <summary>
+    /// Only a beginner sees an empty list. A new day alone brings him nothing either, so the text names the mission after which the gifts begin.
+    /// </summary>
     static string TellWhenTheyCome() => DealsDataStorage.Instance.Records
         .Where(static deal => deal.Category == DealsCategory.Daily && (deal.IgnoreCycle || deal.Cycle == Player.GetCurrentCycle(DealsCategory.Daily)))
         .Select(static deal => MissionsDataStorage.Instance.GetById(deal.m_MinMission)?.GetMissionNumber() + 1)

@@ -25,7 +25,7 @@ public sealed class PromocodesView : BankView
             UIManager.Instance?.GetDialog<RewardDialog>()?.Show(given, RewardSource.PromoCode);
         }, reason =>
         {
-            // Most often a letter is wrong, and can be mended.
+            // Most often a single letter is wrong. The code stays in the field, so that the player can correct it.
             dialog.Waiting.End();
             m_CodeInput.Focus();
             Navigator.Tell(reason);

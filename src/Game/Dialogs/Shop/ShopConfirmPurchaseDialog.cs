@@ -20,7 +20,7 @@ public sealed class ShopConfirmPurchaseDialog : BaseDialog
         m_GemsPrice.Show(Cost.Gems(data.PriceDiamonds));
     }
 
-    /// <summary>Who has too few crystals stays here and is told what brings more.</summary>
+    /// <summary>A player with too few crystals stays here and is told where he gets more.</summary>
     void OnClickBuy()
     {
         if (!m_GemsPrice.IsSeen) return;

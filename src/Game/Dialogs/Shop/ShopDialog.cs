@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Benna's shop: things for crystals, a few gifts each day, and a drawer that opens by a word.</summary>
+/// <summary>Benna's shop: things for crystals, a few gifts each day, and a field for codes.</summary>
 [ScreenName(GameNavigator.Shop)]
 public sealed partial class ShopDialog : BaseDialog
 {
@@ -25,14 +25,14 @@ public sealed partial class ShopDialog : BaseDialog
 
     public void ShowCashbox() => Show<CashboxView>();
 
-    /// <summary>Crystals aren't sold, but some are given away each day.</summary>
+    /// <summary>Opens the gifts of the day at the one that contains this material. That is also the way to crystals, which aren't sold.</summary>
     public void ShowDealWithMaterial(string materialId) => Show<DealsView>(deals => deals.CacheMaterialToShow(materialId));
 
     void Show<TView>(Action<TView>? prepare = null) where TView : BankView
     {
         int index = Array.FindIndex(m_Views, static view => view is TView);
         prepare?.Invoke((TView)m_Views[index]);
-        // Whoever comes here again, from a thing that he couldn't pay, sees what he came for.
+        // The shop may be open already, below a dialog in which the player couldn't pay: then the tab has to change at once.
         if (IsShown()) SelectTab(index);
         else m_ActiveTabIndex = index;
         Show();

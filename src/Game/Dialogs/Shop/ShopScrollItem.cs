@@ -3,7 +3,7 @@ namespace Tyrmoria.Game;
 /// <summary>One thing that the shop sells.</summary>
 public sealed class ShopScrollItem : Behaviour
 {
-    /// <summary>The light behind a picture, beside the picture's own side.</summary>
+    /// <summary>The size of the light behind a picture, relative to the picture.</summary>
     internal const float LightShare = 1.5f;
 
     [FromLayout] Label m_Title = null!;
@@ -38,7 +38,7 @@ public sealed class ShopScrollItem : Behaviour
         m_Banner.Text = Localization.Get(hasColour ? parts[1] : ShopData.BannerHint);
     }
 
-    /// <summary>Who buys a chest or a stone wants to know first what may come out of it.</summary>
+    /// <summary>Before the player buys a chest or a stone, he sees what may come out of it.</summary>
     void OnClick()
     {
         if (ShopData.ResourceType == ShopData.ResType.Gold) UIManager.Instance?.GetDialog<ShopConfirmPurchaseDialog>()?.Show(ShopData);

@@ -2,11 +2,14 @@ using System.Numerics;
 
 namespace Tyrmoria.Game;
 
-/// <summary>A place of the map, on the side away from it: who guards it, who holds it, what it brings, and the way to the wall.</summary>
+/// <summary>
+/// A place of the map: its defender, the guild that holds it, its reward, and the
+/// way to the siege. The dialog stands at the side where it doesn't cover the place.
+/// </summary>
 [ScreenName(Map.SiegeInfoScreen)]
 public sealed class SiegeInfoDialog : BaseDialog
 {
-    /// <summary>Places beyond this share of the map lie where the dialog usually hangs.</summary>
+    /// <summary>For places beyond this share of the map's width, the dialog stands at the left: they lie where it usually is.</summary>
     const float FarRight = 0.8f;
 
     [FromLayout] Label m_EpisodeNameText = null!;
@@ -29,7 +32,7 @@ public sealed class SiegeInfoDialog : BaseDialog
 
     EpisodeData m_EpisodeData = null!;
 
-    /// <summary>How near the map was before; none while the dialog has not moved it.</summary>
+    /// <summary>The map's zoom before the dialog changed it; null while it has not.</summary>
     float? m_PrevCameraZoom;
 
     static SiegeManager Sieges => SiegeManager.Instance;
@@ -59,13 +62,13 @@ public sealed class SiegeInfoDialog : BaseDialog
         Ask(Waiting.End);
     }
 
-    /// <summary>Somebody of the guild may have begun here, or elsewhere, since the map was opened.</summary>
+    /// <summary>Loads the present sieges: other members of the guild may have begun some since the map was opened.</summary>
     void Ask(Action answered) => Sieges.UpdateForMap(() =>
     {
         answered();
         m_SiegeView.SetActive(Sieges.IsSiegeActive());
         MapCanvas.ShowBesieged();
-        // Whoever has lost his guild was just told so.
+        // A player who has lost his guild was told so already.
         if (!PlayerProfile.Instance.IsInGuild()) Hide();
         else if (!Sieges.IsSiegeActive()) Navigator.Tell("siege_is_not_active");
         else if (IsShown() && SiegeLook.FindBoss(m_EpisodeData) is { } boss) UpdateSiegeInfo(boss);
@@ -92,7 +95,7 @@ public sealed class SiegeInfoDialog : BaseDialog
         m_NextEpisodeButton.SetActive(m_EpisodeData.GetNextEpisode() is not null);
         MissionData? mission = MapEpisode.MissionAt(m_EpisodeData);
         m_Mission.SetActive(mission is not null);
-        // The way on is one green button.
+        // Only one button is green: the one to the mission if there is one here, otherwise the one to the siege.
         m_Besiege.Style = mission is null ? ButtonStyle.Go : ButtonStyle.Plain;
         if (mission is not null) m_Mission.Text = Localization.Format("btn_to_mission", mission.GetMissionNumber());
         if (!string.IsNullOrEmpty(m_EpisodeData.NextEpisodeId) && m_EpisodeData.GetNextEpisode() is null)
@@ -118,7 +121,7 @@ public sealed class SiegeInfoDialog : BaseDialog
         m_EpisodeDescText.Text = $"{now}\n{all}";
     }
 
-    /// <summary>The place comes near, in the middle of what the dialog leaves free.</summary>
+    /// <summary>Zooms in on the place and centres it in the part of the window that the dialog leaves free.</summary>
     void FocusCameraOnEpisode(MapEpisode place)
     {
         PageFrame page = (PageFrame)Home;
@@ -160,7 +163,7 @@ public sealed class SiegeInfoDialog : BaseDialog
         else LeaveWithoutGuild();
     }
 
-    /// <summary>Somebody has looked at the wall meanwhile, and the guild's share may have changed.</summary>
+    /// <summary>The player may have opened the siege above this dialog, and the numbers of his guild may have changed.</summary>
     protected internal override void Renew()
     {
         if (IsShown()) Show(m_EpisodeData);

@@ -1,14 +1,14 @@
 namespace Tyrmoria.Game;
 
-/// <summary>How besieged places look wherever they are shown.</summary>
+/// <summary>Texts and pictures of besieged places, for all views that show them.</summary>
 static class SiegeLook
 {
-    /// <summary>Below it, a guild hardly moves anything any more.</summary>
+    /// <summary>A factor below this one is red: the guild's damage has hardly any effect then.</summary>
     const float Weak = 0.33f;
 
     static GlobalData Rules => GameData.Instance.Global;
 
-    /// <summary>What damage is multiplied by, in the colour of its worth.</summary>
+    /// <summary>The factor by which damage is multiplied, in a colour that tells how good it is.</summary>
     public static string Factor(float factor) => UIHelper.SetTextColor(factor.ToString(Localization.Habits), factor switch
     {
         1 => TextColors.Green,
@@ -16,10 +16,10 @@ static class SiegeLook
         _ => TextColors.Red,
     }, withOutline: true);
 
-    /// <param name="places">that a guild attacks at once</param>
+    /// <param name="places">the number of places that a guild attacks at once</param>
     public static string FactorFor(int places) => Factor(Rules.GetSiegeDamageScaleFactor(places));
 
-    /// <summary>Who defends the place. One without a defender can't be besieged; that is a mistake of the balance.</summary>
+    /// <summary>The defender of the place, or null. A place without one can't be besieged; that is a mistake in the balance.</summary>
     public static UnitData? FindBoss(EpisodeData episode)
     {
         MissionData? mission = MissionsDataStorage.Instance.GetById(episode.SiegeMissionId);
@@ -28,7 +28,7 @@ static class SiegeLook
         return boss;
     }
 
-    /// <summary>Where the fight for the place takes place.</summary>
+    /// <summary>The background of the fight for the place.</summary>
     public static string GroundOf(EpisodeData episode) =>
         ResourcesHelper.GetBattleBackground(MissionsDataStorage.Instance.GetById(episode.SiegeMissionId)?.Background ?? BattleBackgroundType.Default);
 
@@ -46,11 +46,11 @@ static class SiegeLook
     public static void ShowHolder(this Icon icon, string episodeId) =>
         icon.Drawing = ResourcesHelper.GetGuildAvatar(SiegeManager.Instance.GetEpisodeSiegeInfo(episodeId)?.m_ControlGuildIcon) ?? "i_emblem_none";
 
-    /// <summary>Emblems are chosen freely, so another guild may have the same one: what is the player's own is golden besides.</summary>
+    /// <summary>Whether the player's guild holds the place. Such places are also marked in gold, because another guild may have the same emblem.</summary>
     public static bool IsOwn(string episodeId) =>
         PlayerProfile.Instance.IsInGuild() && SiegeManager.Instance.GetEpisodeSiegeInfo(episodeId)?.m_ControlGuildName == PlayerProfile.Instance.GuildName;
 
-    /// <summary>Some belong to no people, and carry no sign.</summary>
+    /// <summary>Defenders without a race have no icon.</summary>
     public static void ShowRace(this Icon icon, UnitData boss)
     {
         icon.Drawing = ResourcesHelper.GetRaceIcon(boss.Race, light: false);

@@ -22,7 +22,7 @@ static class SampleSiege
         EpisodesDataStorage.Instance.Records.Where(static episode => episode.Number > 0).MaxBy(static episode => Localization.Get(episode.Name!).Length)!;
 
     /// <param name="attempts">that were used today</param>
-    /// <param name="more">that is answered</param>
+    /// <param name="more">further scripted replies</param>
     /// <param name="attacked">how many places the guild attacks</param>
     public static void Enter(int attempts = 1, int attacked = 3, int fighters = 7, int tokens = 4,
         bool isPeace = false, (string Action, Func<JsonObject, JsonObject?> Reply)[]? more = null)
@@ -68,7 +68,7 @@ static class SampleSiege
     static JsonObject List(int attacked) => new()
     {
         ["season"] = Season(), ["damage_multiplier_step"] = attacked,
-        // Two places in a row belong to the same guild, and each eighth to nobody.
+        // Two places in a row belong to the same guild, and every eighth place to none.
         ["episodes"] = new JsonArray([.. EpisodesDataStorage.Instance.Records.Where(static episode => episode.Number > 0).Select(static episode =>
         {
             JsonObject told = new() { ["id"] = episode.Id };

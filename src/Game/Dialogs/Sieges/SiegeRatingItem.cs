@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Tyrmoria.Game;
 
-/// <summary>A guild's or a member's place at the wall.</summary>
+/// <summary>A row in the rating of a siege: a guild, or a member of the player's guild.</summary>
 public sealed class SiegeRatingItem : ListCell
 {
     const int Medals = 3;

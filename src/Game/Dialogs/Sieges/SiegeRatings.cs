@@ -5,7 +5,7 @@ namespace Tyrmoria.Game;
 /// <summary>The two lists of a besieged place: the guilds that fight there, and the members of the player's own.</summary>
 public enum SiegeRatingTab { Global = 0, Guild = 1 }
 
-/// <summary>Whoever has done damage at a place: a guild or a member.</summary>
+/// <summary>A guild or a member with the damage done at a besieged place.</summary>
 public sealed class SiegeRatingInfo(JsonObject told)
 {
     public readonly long Damage = (long)told.GetDouble("damage");
@@ -37,14 +37,14 @@ sealed class SiegeRatings(BaseDialog dialog)
 
     public void Forget() => m_Lists.Clear();
 
-    /// <summary>Somebody has struck: the list behind the other tab would still have the old order.</summary>
+    /// <summary>Called after new damage: drops the cached lists of the other tabs, whose order is outdated now.</summary>
     public void ForgetAllBut(SiegeRatingTab shown)
     {
         foreach (SiegeRatingTab tab in Enum.GetValues<SiegeRatingTab>())
             if (tab != shown) m_Lists.Remove(tab);
     }
 
-    /// <param name="there">the list can be shown</param>
+    /// <param name="there">runs when the list can be shown</param>
     public void Fetch(string episodeId, SiegeRatingTab tab, Action there)
     {
         dialog.Waiting.Hold();
@@ -57,10 +57,10 @@ sealed class SiegeRatings(BaseDialog dialog)
     }
 }
 
-/// <summary>What sieges are refused for wherever the player looks at them: then the dialog has nothing left to show.</summary>
+/// <summary>Errors after which a dialog about sieges has nothing left to show, because the guild or the siege is gone.</summary>
 static class SiegeErrors
 {
-    /// <returns>that the error is dealt with</returns>
+    /// <returns>whether the error was handled</returns>
     public static bool Leave(Error error, BaseDialog dialog)
     {
         bool isGuildGone = SiegeKind.IsGuildGone(error);

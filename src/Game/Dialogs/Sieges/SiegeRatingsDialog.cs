@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Who has done how much damage at a besieged place: guilds, and the members of the player's own.</summary>
+/// <summary>The damage that was done at a besieged place, by guild, and by member of the player's own guild.</summary>
 public sealed class SiegeRatingsDialog : BaseDialog
 {
     [FromLayout] DialogTab[] m_TopTabs = null!;

@@ -1,9 +1,9 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Where a fight at a wall leads to.</summary>
+/// <summary>The buttons that lead on after the battle of a siege.</summary>
 static class SiegeWays
 {
-    /// <summary>To the same wall, which opens over the map.</summary>
+    /// <summary>Back to the same siege, which opens over the map.</summary>
     public static ResultButton Again(EpisodeData? episode) =>
         new("btn_retry", ButtonStyle.Go, () => Leave(() => (Map.EpisodeToFocus, Map.NeedToShowStartSiegeDialog) = (episode?.Id, true)))
         {
@@ -12,7 +12,7 @@ static class SiegeWays
 
     public static ResultButton ToMap() => new("btn_to_map", ButtonStyle.Plain, static () => Leave(static () => { }));
 
-    /// <summary>Where all walls of the guild stand in one list.</summary>
+    /// <summary>To the list with all sieges of the guild.</summary>
     public static ResultButton ToGuild() =>
         new("btn_to_guild", ButtonStyle.Plain, static () => ResultButton.ToCastle(GuildEventsDialog.Screen, GuildEvents.map_control), IsBack: true);
 

@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Before the wall: who stands on it, what the guild has done there, and the player's next try.</summary>
+/// <summary>The dialog before the battle of a siege: the defender, what the guild has done there, and the player's next attempt.</summary>
 [ScreenName(Map.StartSiegeScreen)]
 public sealed partial class StartSiegeDialog : BaseDialog
 {
@@ -41,7 +41,7 @@ public sealed partial class StartSiegeDialog : BaseDialog
         m_Ratings = new SiegeRatings(this);
     }
 
-    /// <param name="what">the episode; without one the player chooses it on the map</param>
+    /// <param name="what">the episode; without one nothing opens, because the player chooses it on the map</param>
     protected internal override void Open(object? what)
     {
         if (what is EpisodeData episode) Show(episode);
@@ -90,7 +90,7 @@ public sealed partial class StartSiegeDialog : BaseDialog
     protected internal override void AskAgain()
     {
         double known = m_TotalDamageValue;
-        // Whoever has fought stands in the lists as well.
+        // After new fights, the lists have changed as well.
         Ask(() =>
         {
             if (!IsShown() || m_TotalDamageValue == known) return;
@@ -99,7 +99,7 @@ public sealed partial class StartSiegeDialog : BaseDialog
         });
     }
 
-    /// <summary>What the next blow counts, and what one more place would make of it.</summary>
+    /// <summary>Tells the factor for the damage of the next battle, and how one more besieged place would change it.</summary>
     string Hint()
     {
         int places = Sieges.EpisodesUnderAttack;
@@ -126,7 +126,7 @@ public sealed partial class StartSiegeDialog : BaseDialog
         if (material.m_Data.MaterialType == MaterialType.SiegeToken) ShowTries();
     }
 
-    /// <summary>Where nobody has fought, somebody may have begun since.</summary>
+    /// <summary>An empty list is loaded again each time, because somebody may have fought since.</summary>
     internal void OnClickTab(int index)
     {
         m_CurrentActiveTab = (SiegeRatingTab)index;
@@ -148,7 +148,7 @@ public sealed partial class StartSiegeDialog : BaseDialog
         base.OnHide();
     }
 
-    /// <summary>The siege may be over, and a new day brings its own tries.</summary>
+    /// <summary>The siege may be over, or a new day may have brought new attempts.</summary>
     protected internal override void Renew()
     {
         if (SiegeLook.CanBesiege()) ShowTries();
@@ -177,7 +177,7 @@ public sealed partial class StartSiegeDialog : BaseDialog
         }, IsRefused);
     }
 
-    /// <summary>To the shop only while a medal lies there; otherwise he waits for the next day's tries.</summary>
+    /// <summary>Opens the shop if there is a medal among the gifts of the day. Otherwise the player is told when he gets new free attempts.</summary>
     static void TellNoMedal()
     {
         if (Player.FreeDailyDeals
@@ -189,7 +189,7 @@ public sealed partial class StartSiegeDialog : BaseDialog
         else Navigator.Current.Toast(Localization.Format("siege_no_medal", UIHelper.TimeLeft(NextFreeTries - ServerTime.UtcNow)));
     }
 
-    /// <summary>On the last day of a siege those of the next day would come too late.</summary>
+    /// <summary>The next morning, or the start of the next siege if the present one ends before that morning.</summary>
     static DateTime NextFreeTries => Helper.ParseGameTimer(Rules.SiegeDailyAttemptsTimer!) is var morning && morning < Sieges.CurrentSiegeEnd
         ? morning : Sieges.NextSiegeStart;
 

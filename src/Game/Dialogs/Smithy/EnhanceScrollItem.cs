@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Something that an item can be fed. Of dust there is more for as long as it is held.</summary>
+/// <summary>An item or a material that can be used up to enhance another item. While a material is held, more and more of it is added.</summary>
 public sealed class EnhanceScrollItem : BehaviourOn<Widget>
 {
     [FromLayout] PlayerItemCell m_ItemCell = null!;
@@ -11,7 +11,7 @@ public sealed class EnhanceScrollItem : BehaviourOn<Widget>
 
     public IInventoryItem? Item { get; private set; }
 
-    /// <summary>There are thousands of some dust.</summary>
+    /// <summary>Ever faster, because the player may have thousands of one dust.</summary>
     protected override void OnCreated() => Repeater.Of(Home).Pause = Repeater.EverFaster(0.5f, 0.12f, 0.01f);
 
     public void SetItem(IInventoryItem item, EquipmentEnhanceView view)

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The smithy works on one item: it grows, or one of its attributes is drawn anew.</summary>
+/// <summary>The smithy, where the player enhances an item or rerolls one of its attributes.</summary>
 [ScreenName(ItemExploring.Smithy)]
 public sealed class EquipmentEnhanceDialog : BaseDialog
 {
@@ -24,7 +24,7 @@ public sealed class EquipmentEnhanceDialog : BaseDialog
         OnClickTab(0);
     }
 
-    /// <summary>The last of them may have been melted down, and one may have been bought.</summary>
+    /// <summary>Shows the buttons for another item only if there is one: items may have been used up or bought meanwhile.</summary>
     void ShowIfThereAreOthers()
     {
         foreach (Button button in m_OtherItemButtons) button.SetActive(SmithyItemsDialog.Items.Count > 1);
@@ -48,7 +48,7 @@ public sealed class EquipmentEnhanceDialog : BaseDialog
         if (Tabs.Selected >= 0) m_Views[Tabs.Selected].Refresh();
     }
 
-    /// <summary>The same work on something else, if that can be done with it.</summary>
+    /// <summary>Lets the player choose another item and keeps the tab, if it can be used for that item.</summary>
     void OnClickOtherItem() => UIManager.Instance?.GetDialog<SmithyItemsDialog>()?.Show(m_CurrentItem!, item =>
     {
         int tab = Tabs.Selected;
@@ -67,15 +67,15 @@ public sealed class EquipmentEnhanceDialog : BaseDialog
     }
 }
 
-/// <summary>One of the things that the smithy can do.</summary>
+/// <summary>One tab of the smithy.</summary>
 public abstract class EquipmentModifyingView : Behaviour
 {
     public abstract void ShowView(EquipmentPlayerItem item);
 
-    /// <summary>There may be more to work with than before. What was chosen stays so.</summary>
+    /// <summary>Updates the view, because the player may have got more materials. The selection is kept.</summary>
     public virtual void Refresh() { }
 
-    /// <summary>The smithy was closed. What was chosen there for one item holds for the next ones only until then.</summary>
+    /// <summary>Called when the smithy closes: what the player has chosen for one item is kept for the next ones only until then.</summary>
     public virtual void Forget() { }
 
     private protected DialogWait Waiting => Object.GetInParents<EquipmentEnhanceDialog>()!.Waiting;

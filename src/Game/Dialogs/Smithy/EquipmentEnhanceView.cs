@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>An item, and all that it can be fed. What was chosen shows at once how far it leads.</summary>
+/// <summary>The item to enhance, and everything that can be used up for it. The view shows at once which level the selected things lead to.</summary>
 public sealed partial class EquipmentEnhanceView : EquipmentModifyingView
 {
     const int ItemsInRow = 5;
@@ -60,7 +60,9 @@ public sealed partial class EquipmentEnhanceView : EquipmentModifyingView
         UpdateBonusExpInfo();
     }
 
-    /// <summary>The way to more gold leads past other pages: what was chosen here may be worn or spent by now.</summary>
+    /// <summary>
+    /// Removes from the selection what the player doesn't have any more: on his way to more gold he may have worn or spent it in other dialogs.
+    /// </summary>
     void ForgetWhatIsGone()
     {
         foreach ((IInventoryItem resource, int count) in SelectedItems.ToArray())
@@ -85,7 +87,7 @@ public sealed partial class EquipmentEnhanceView : EquipmentModifyingView
 
     public int GetCurrentEnhanceCost() => Smithy.GetEnhancePrice(SelectedItems);
 
-    /// <summary>A chosen item is left out again; of a stack there is one more.</summary>
+    /// <summary>Selects an item, or deselects it again. Of a material, one more piece is selected.</summary>
     public void Choose(IInventoryItem resource)
     {
         if (resource is EquipmentPlayerItem && SelectedItems.Remove(resource))
@@ -115,10 +117,11 @@ public sealed partial class EquipmentEnhanceView : EquipmentModifyingView
     }
 
     /// <summary>
-    /// As much as the next level needs: dust, then the items of least quality, and last of all what the running event cooks with, but for one dish.
-    /// What somebody should put on and what is legendary is the player's to give: of a new one a single level had been made for a pair of gloves.
+    /// Suggests as much as the next level needs: dust first, then items from the lowest quality up, and last the dust
+    /// for the running event, of which enough for one dish is kept. Legendary items and those that a hero of the squad
+    /// should put on are never suggested. Otherwise a valuable item could be used up for a single level of another one.
     /// </summary>
-    /// <param name="missing">experience that all of it together doesn't bring</param>
+    /// <param name="missing">the experience that is still missing for the next level with everything that is suggested</param>
     OrderedDictionary<IInventoryItem, int> Suggest(out long missing)
     {
         OrderedDictionary<IInventoryItem, int> chosen = [];
@@ -167,7 +170,7 @@ public sealed partial class EquipmentEnhanceView : EquipmentModifyingView
             dialog.Hide();
             Enhance(item);
         });
-        // Named alone, the precious one had looked like all that goes.
+        // Also tells how many other items are used up: otherwise the precious one would seem to be the only one.
         if (items.Length > precious.Length) dialog?.Warn(Localization.Format("confirm_use_up_others", items.Length - precious.Length));
     }
 
@@ -185,7 +188,9 @@ public sealed partial class EquipmentEnhanceView : EquipmentModifyingView
         ResetView();
     }
 
-    /// <summary>What came of it is read at a glance. Whoever presses the button below it goes on there with the same press.</summary>
+    /// <summary>
+    /// Closes the result when the player presses where the button below it is, and the same press goes on to that button. The result is read at a glance.
+    /// </summary>
     [Listens(typeof(Pointers), nameof(Pointers.PressBegan))]
     void GoOnThroughResult(SceneObject? hit)
     {
@@ -200,7 +205,7 @@ public sealed partial class EquipmentEnhanceView : EquipmentModifyingView
         m_ActionButton.Text = Localization.Get(isChosen ? "btn_enhance" : "smithy_auto");
         if (isChosen) m_ActionButton.Show(Cost.Gold(GetCurrentEnhanceCost()));
         else m_ActionButton.ShowNoPrice();
-        // Before it is pressed: nobody gives a coat away for a level that doesn't come.
+        // Warns before the press if everything that is suggested doesn't make a level: otherwise the player would give items away in vain.
         bool isInVain = !isChosen && TargetItem!.CanEnhance() && Suggest(out long missing).Count > 0 && missing > 0;
         m_Hint.Text = Localization.Get(!TargetItem!.CanEnhance() ? "smithy_best" : isInVain ? "smithy_no_level" : "smithy_enhance_hint");
         m_ActionButton.Interactable = TargetItem!.CanEnhance() && m_ScrollData.Count > 0;
@@ -209,7 +214,7 @@ public sealed partial class EquipmentEnhanceView : EquipmentModifyingView
             foreach (SceneObject cell in row.Object.Children) cell.Get<EnhanceScrollItem>()?.UpdateSelection();
     }
 
-    /// <summary>A new item has no level that one could be proud of.</summary>
+    /// <summary>The level as a text. An item without a level counts as not enhanced yet.</summary>
     internal static string TellLevel(int level) => level > 0 ? Localization.Format("unit_info_lv", level) : Localization.Get("smithy_not_enhanced");
 
     void ShowLevel(long bonusExp)
@@ -218,7 +223,7 @@ public sealed partial class EquipmentEnhanceView : EquipmentModifyingView
         (int level, int exp) = FormulaHelper.CalculateEnhanceResult(item.m_Data!, item.Level, item.CurrentExp, bonusExp, Rules);
         EquipmentPlayerItem grown = level == item.Level ? item : item.GrownTo(level);
         m_TargetItemAttributesView.SetItemAttributes(grown, level == item.Level ? null : item);
-        // Attributes always grow. Whether that helps anybody is to be seen before it is paid.
+        // Attributes always grow. The hero's power tells whether that helps him, before the player pays.
         UnitInfo? hero = HeroOutfit.FindJudge(grown);
         m_PowerLine.Object.SetActive(hero is not null);
         if (hero is not null) m_PowerLine.ShowPower(hero, grown, hero.GetPower(), grown.IsEquipped() ? null : "smithy_power_best");
@@ -228,7 +233,7 @@ public sealed partial class EquipmentEnhanceView : EquipmentModifyingView
             m_TargetItemLevelProgress.SetMaxState(showText: false);
             return;
         }
-        // As the attributes below it: what it will be, and how much more that is.
+        // As with the attributes below: the new level, and the difference to the present one.
         string then = TellLevel(level);
         m_TargetItemLevelText.Text = level == item.Level ? then : UIHelper.SetTextColor($"{then} (+{level - item.Level})", TextColors.Green);
         m_TargetItemLevelProgress.SetProgress(exp, item.GetTotalExpRequiredForLevelCalculated(level), showText: true);

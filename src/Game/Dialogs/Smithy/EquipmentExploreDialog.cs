@@ -25,7 +25,7 @@ public sealed class EquipmentExploreDialog : BaseDialog
         if (what is ItemExploring.Choice choice) Show(choice.Worn, choice.Found, false, choice.Hero);
     }
 
-    /// <param name="needHideButtons">it belongs to somebody else</param>
+    /// <param name="needHideButtons">whether the item belongs to another player</param>
     /// <param name="dressed">the hero who could wear the new item</param>
     public void Show(EquipmentPlayerItem? equippedItem, EquipmentPlayerItem? newItem, bool needHideButtons, UnitInfo? dressed = null)
     {
@@ -35,7 +35,7 @@ public sealed class EquipmentExploreDialog : BaseDialog
         m_NewItemView.SetupItemView(newItem, null, needHideButtons, equippedItem is null ? null : "equipment_this_one", dressed);
     }
 
-    /// <summary>What the smithy has made of an item. Often that is no new level yet, but nothing was fed in vain.</summary>
+    /// <summary>Shows the result of enhancing an item. Often it has no new level yet, so the gained experience is shown as well.</summary>
     /// <param name="gained">experience</param>
     public void ShowEnhanceResult(EquipmentPlayerItem item, EquipmentPlayerItem enhancedItem, long gained)
     {
@@ -57,7 +57,7 @@ public sealed class EquipmentExploreDialog : BaseDialog
             return;
         }
         int needed = item.GetTotalExpRequiredForLevelCalculated(item.Level);
-        // The numbers that are read when the bar has come to rest.
+        // Sets the numbers that are shown when the bar has stopped moving.
         m_GrowthBar.SetProgress(item.CurrentExp, needed, showText: true);
         m_GrowthBar.SetProgressAnimated(levels > 0 ? 0 : before.CurrentExp, item.CurrentExp,
             needed, GrowthSeconds, CustomProgress.TextViewModeAnimated.ShowOnEnd);

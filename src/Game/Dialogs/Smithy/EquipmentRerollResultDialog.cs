@@ -1,8 +1,8 @@
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// What a reroll has changed, beside what was there before: the player takes one of them. Green is the one that makes a hero stronger, and the back key
-/// takes it, or the new one where both are as good. If something else closes it, nothing is decided, and it opens again in the castle.
+/// The result of a reroll beside the former attributes: the player keeps one of the two. The button of the one that makes a hero stronger is green. The
+/// back key chooses that one, or the new one if both are equal. If the dialog closes in another way, nothing is decided, and it opens again in the castle.
 /// </summary>
 public sealed class EquipmentRerollResultDialog : BaseDialog
 {
@@ -16,10 +16,10 @@ public sealed class EquipmentRerollResultDialog : BaseDialog
 
     Reroll? m_Reroll;
 
-    /// <summary>In power, as people read it; below 0 the old attribute was better.</summary>
+    /// <summary>The difference in rounded power; below 0 the old attribute was better.</summary>
     double m_Gain;
 
-    /// <summary>The game was closed at this question, or left it in another way. What it is about is paid.</summary>
+    /// <summary>Asks again if the player has left the game without a decision: the reroll is paid already.</summary>
     public static void TryShowUndecided()
     {
         if (UIManager.Instance is { } screens && !screens.IsAnyDialogShown() && PlayerProfile.Instance is { IsInited: true, Inventory.Undecided: { } reroll })

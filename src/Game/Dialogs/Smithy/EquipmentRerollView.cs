@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>One attribute is drawn anew: which one, at what price, and what may come of it.</summary>
+/// <summary>Rerolls one attribute of an item: the player chooses the attribute and the price, and sees the possible results.</summary>
 public sealed partial class EquipmentRerollView : EquipmentModifyingView
 {
     [FromLayout] PlayerItemCell m_TargetItemCell = null!;

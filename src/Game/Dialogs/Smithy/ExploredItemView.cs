@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>All that can be said of an item, and what its owner can do with it.</summary>
+/// <summary>The details of an item, and the buttons with which its owner can use it.</summary>
 public sealed class ExploredItemView : Behaviour
 {
     [FromLayout] Label m_Caption = null!;
@@ -17,7 +17,7 @@ public sealed class ExploredItemView : Behaviour
 
     EquipmentPlayerItem? m_Item;
 
-    /// <summary>It shows what the hero wears; the other one shows what the hero could wear. Lessons point at one button of each.</summary>
+    /// <summary>Whether this view shows the worn item; the other one shows the item that could replace it. Lessons point at one button of each.</summary>
     internal bool IsWorn
     {
         set
@@ -28,7 +28,7 @@ public sealed class ExploredItemView : Behaviour
         }
     }
 
-    /// <param name="caption">tells two items apart</param>
+    /// <param name="caption">the key of a title that tells two items apart; null for a single one</param>
     /// <param name="dressed">the hero who could wear it</param>
     public void SetupItemView(EquipmentPlayerItem? item, EquipmentPlayerItem? itemToCompare, bool exploringOtherPlayerItems, string? caption = null,
         UnitInfo? dressed = null)
@@ -49,14 +49,14 @@ public sealed class ExploredItemView : Behaviour
         m_EquipmentCell.SetupEquipmentCell(item, needShowHero: !exploringOtherPlayerItems);
     }
 
-    /// <summary>Nobody loses something to another hero without a word.</summary>
+    /// <summary>If another hero wears the item, the button names him, because he would lose it.</summary>
     void ShowWearer(EquipmentPlayerItem item, UnitInfo? dressed)
     {
         string? wearer = m_EquipButton.ActiveSelf ? PlayerProfile.Instance.GetHero(item.HeroOwner)?.GetName() : null;
         bool isSwap = dressed?.GetEquippedItem(item.m_Data!.Type) is not null;
         m_EquipButton.Text = wearer is null ? Localization.Get("btn_put_on") : Localization.Format(isSwap ? "btn_swap_with" : "btn_take_from", wearer);
         m_EquipButton.Style = wearer is null ? ButtonStyle.Go : isSwap ? ButtonStyle.Pay : ButtonStyle.Danger;
-        // While somebody wears the item, the wearer's name needs the button's room.
+        // The name of the item's wearer needs the room of this button.
         m_EnhanceButton.SetActive(wearer is null);
     }
 

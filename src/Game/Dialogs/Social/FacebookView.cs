@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Links the account to a network of friends, and lists those who play too.</summary>
+/// <summary>Links the account to a social network, and lists the player's friends there who play too.</summary>
 public sealed partial class FacebookView : SocialDialogView
 {
     [FromLayout] RecyclingList m_FriendsScroll = null!;
@@ -36,7 +36,7 @@ public sealed partial class FacebookView : SocialDialogView
         if (m_FriendsScroll.ActiveSelf) Network.TryUpdateFriends();
     }
 
-    /// <param name="button">what to do about it; none: nothing</param>
+    /// <param name="button">the key of the text on the button that helps; null for no button</param>
     void ShowHint(string hint, string? button)
     {
         m_FriendsScroll.SetActive(false);

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>A friend who plays too: how he looks there and here, and a friendly fight against his army.</summary>
+/// <summary>A friend who plays too: his pictures in the social network and in the game, and a friendly fight against his army.</summary>
 public sealed class FriendListItem : ListCell
 {
     [FromLayout] Label m_Position = null!;
@@ -38,7 +38,7 @@ public sealed class FriendListItem : ListCell
         if (!isSeen) FriendPictures.Drop(loaded.Id);
     }
 
-    /// <summary>Asked for once, as long as the row shows the same friend.</summary>
+    /// <summary>Loads the friend's profile once, and caches it while the row shows the same friend.</summary>
     void WithPvpOpponentInfo(Action<PvpOpponentInfo> known)
     {
         if (m_PvpInfo is { } info)

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>What the player gets for so and so many invited friends, the highest number first.</summary>
+/// <summary>The rewards for certain numbers of invited friends, the highest number first.</summary>
 public sealed class ReferralCountRewardsDialog : BaseDialog
 {
     const float JumpSeconds = 1;
@@ -15,7 +15,7 @@ public sealed class ReferralCountRewardsDialog : BaseDialog
         int next = rewards.FindLastIndex(reward => reward.ReferralsCount > referralsAmount);
         m_Scroll.Show<ReferralCountRewardItem, ReferralCountRewardsData>(rewards,
             (row, reward) => row.InitItem(reward, isReached: referralsAmount >= reward.ReferralsCount, isLit: IsLit(rewards.IndexOf(reward))));
-        // Everything from the second step up to the one that the player is on his way to; before the first, that one.
+        // Lit are the steps from the second one up to the player's next one; before he has reached the first step, only that one.
         bool IsLit(int row) => row + 1 < rewards.Count ? referralsAmount >= rewards[row + 1].ReferralsCount : referralsAmount < rewards[row].ReferralsCount;
         if (next >= 0 && m_Scroll.StartOf(next) + m_Scroll.LengthOf(next) > m_Scroll.ViewLength)
             m_Scroll.JumpTo(next, viewOffset: 1, cellOffset: 1, seconds: JumpSeconds);

@@ -17,7 +17,7 @@ public sealed class ReferralPromoDialog : BaseDialog
 
     ViewMode m_ViewMode;
 
-    /// <summary>Whoever comes from a partner is welcomed when the castle is free.</summary>
+    /// <summary>Welcomes a player who comes from a partner, when the castle is free.</summary>
     public static void TryShowPartnerReward()
     {
         if (ReferralHelper.IsHuaweiRewardPending() && UIManager.Instance is { } manager && !manager.IsAnyDialogShown())
@@ -46,7 +46,7 @@ public sealed class ReferralPromoDialog : BaseDialog
         else SocialDialog.ShareLink(Waiting);
     }
 
-    /// <summary>Nobody refuses a present: closing it is accepting it.</summary>
+    /// <summary>Closing the dialog accepts the partner's present as well.</summary>
     void OnClickCloseButton()
     {
         if (m_ViewMode == ViewMode.Huawei) ClaimHuaweiReward();
@@ -71,7 +71,7 @@ public sealed class ReferralPromoDialog : BaseDialog
         }, error =>
         {
             if (error.m_ServerErrorCode <= 0) return false;
-            // It would be offered again whenever the castle opens.
+            // Otherwise the reward would be offered again each time the castle opens.
             PlayerProfile.Instance.IsHuaweiRewardClaimed = true;
             RequestsManager.Instance.LogError(error);
             return Waiting.End("critical_error_title", Hide);

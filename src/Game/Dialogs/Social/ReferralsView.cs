@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Whom the player has invited, what their levels bring him, and room for more of them.</summary>
+/// <summary>The friends whom the player has invited, the rewards for their levels, and free places for more.</summary>
 public sealed class ReferralsView : SocialDialogView
 {
     const int MinimumItemsInScroll = 4;
@@ -16,7 +16,7 @@ public sealed class ReferralsView : SocialDialogView
 
     readonly List<ReferralInfo> m_Friends = [];
 
-    /// <summary>Answers for a page that was left belong to nobody.</summary>
+    /// <summary>The number of the latest refresh: replies to earlier ones are ignored.</summary>
     int m_Refreshes;
 
     public override void UpdateView()
@@ -72,7 +72,7 @@ public sealed class ReferralsView : SocialDialogView
 
     void OnClickFriendCounterReward() => UIManager.Instance?.GetDialog<ReferralCountRewardsDialog>()?.ShowRewards(m_Friends.Count);
 
-    /// <summary>A reward was taken; perhaps it was the last one.</summary>
+    /// <summary>Removes the notification if the collected reward was the last one.</summary>
     internal void OnRewardCollected()
     {
         if (!m_Friends.Exists(static friend => friend.HasUncollectedReward())) UINotificationsManager.Instance.UpdateReferralRewardExistNotification(false);

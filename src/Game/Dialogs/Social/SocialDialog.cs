@@ -1,8 +1,8 @@
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// The player's friends: those who play already, and those whom he invites. Only where somebody knows them: a friends' server, or a service of the build.
-/// Whoever has none yet is led by the same button to where he makes an invitation.
+/// The player's friends: those who play already, and those whom he invites. This needs a service that knows them: a friends'
+/// server, or one of the build. Without such a service, the same button opens the dialog in which the player makes an invitation.
 /// </summary>
 public sealed partial class SocialDialog : BaseDialog
 {
@@ -14,7 +14,7 @@ public sealed partial class SocialDialog : BaseDialog
     [FromLayout] SocialDialogView[] m_Views = null!;
     [FromLayout] RedPoint m_ReferralNotification = null!;
 
-    /// <summary>For the next time that it opens.</summary>
+    /// <summary>The tab that is selected when the dialog opens the next time.</summary>
     public TabName OnShowTab { get; set; }
 
     TabViews Tabs => field ??= new(m_Tabs, m_Views, OnClickTab);
@@ -22,7 +22,7 @@ public sealed partial class SocialDialog : BaseDialog
     static bool HasReferrals => ReferralHelper.Service is not null;
     static bool HasFriends => FacebookManager.Instance.Network is not null;
 
-    /// <summary>Gives the castle its button where there is something behind it, and welcomes who comes from a partner.</summary>
+    /// <summary>Registers the screen, whose button appears in the castle while there is something behind it, and the mark on that button.</summary>
     public static void Register()
     {
         GameNavigator.Register(Screen,
@@ -87,7 +87,7 @@ public abstract class SocialDialogView : Behaviour
     /// <summary>Called when the view's tab was chosen.</summary>
     public abstract void UpdateView();
 
-    /// <summary>What lay above it was closed, or a day has ended: nothing scrolls away.</summary>
+    /// <summary>Called when a dialog above was closed, or a new day has begun. The scroll position is kept.</summary>
     public virtual void Renew() => UpdateView();
 
     /// <inheritdoc cref="BaseDialog.AskAgain"/>

@@ -16,8 +16,8 @@ sealed class SampleFriends(int friends, int invited) : ISocialNetwork, IReferral
 
     public string? UserId { get; private set; }
 
-    /// <summary>Makes him the player who has these friends.</summary>
-    /// <param name="isLinked">his account is linked with the network already, and it may tell of his friends</param>
+    /// <summary>Enters the game with a player who has these friends.</summary>
+    /// <param name="isLinked">whether the player's account is linked with the network already, which may then tell who his friends are</param>
     public static SampleFriends Enter(bool isLinked = false, int friends = 3, int invited = 3)
     {
         SampleArena.Enter(answers:
@@ -42,7 +42,7 @@ sealed class SampleFriends(int friends, int invited) : ISocialNetwork, IReferral
         return sample;
     }
 
-    /// <summary>Somebody who sits before a game of his own.</summary>
+    /// <summary>The card of a friend who plays in a game of his own.</summary>
     static JsonObject Card()
     {
         JsonObject friend = SampleArena.Person(1);

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Tells one thing, and goes on when the player has read it.</summary>
+/// <summary>Shows a message, and runs a callback when the player has closed it.</summary>
 public sealed class AlertDialog : BaseDialog
 {
     [FromLayout] Label m_Text = null!;
@@ -9,7 +9,7 @@ public sealed class AlertDialog : BaseDialog
 
     Action? m_OnHideCallback;
 
-    /// <param name="errorText">a number for whoever has to help</param>
+    /// <param name="errorText">an error number for the support</param>
     public void Show(string text, string buttonText, Action? onHideCallback = null, string? errorText = null)
     {
         (m_Text.Text, m_ButtonText.Text) = (text, buttonText);

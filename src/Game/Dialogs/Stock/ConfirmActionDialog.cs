@@ -27,11 +27,11 @@ public sealed class ConfirmActionDialog : BaseDialog
 
     public override bool IsAboutGame => m_Mode == RedirectMode.ExitGame;
 
-    /// <param name="heroes">whom it is about, if that needs to be seen</param>
+    /// <param name="heroes">the heroes to show in the question, if any</param>
     public void Show(RedirectMode mode, Action? callback, params ReadOnlySpan<UnitInfo> heroes)
     {
         (string title, string body, string button) = TextsOf(mode);
-        // One of them names the server that is being left.
+        // One of the texts contains the name of the server that the player leaves.
         Ask(mode, callback, title, Localization.Format(body, UIHelper.EscapeRichText(LocalGameState.CurrentGameServerInfo?.m_Name)), button, heroes);
     }
 
@@ -40,7 +40,7 @@ public sealed class ConfirmActionDialog : BaseDialog
         m_Mode = mode;
         Show();
         m_ItemsPack.SetActive(false);
-        // Before the first lessons are over nothing else leads there.
+        // Until the first lessons are over, this question is the only way to the settings.
         m_Settings.SetActive(IsAboutGame && UIManager.Instance?.IsDialogShown<GameSettingsDialog>() != true);
         m_HeroesPack.SetActive(heroes.Length > 0);
         m_HeroesPack.Columns = Math.Min(heroes.Length, HeroesInRow);
@@ -50,7 +50,7 @@ public sealed class ConfirmActionDialog : BaseDialog
             if (i < heroes.Length) m_Heroes[i].Setup(heroes[i]);
         }
         m_ButtonConfirm.Click.RemoveAdded();
-        // An operation that the layout names runs alone.
+        // If the layout has a listener for the click, no other one is added.
         bool isFree = !m_ButtonConfirm.Click.HasListeners;
         if (isFree && callback is not null) m_ButtonConfirm.Click.Add(callback);
         m_Title.Text = Localization.Get(title);
@@ -62,7 +62,7 @@ public sealed class ConfirmActionDialog : BaseDialog
         if (IsAboutGame) LookForGuests();
     }
 
-    /// <summary>The server that friends play on ends with this game, unless the host has begun it by hand.</summary>
+    /// <summary>The player's own server ends with the game, unless it was started by hand. Friends who are playing on it are named in the question.</summary>
     void LookForGuests()
     {
         if (OwnServer.Current is null || GameServer.IsOnItsOwn(OwnServer.Folder)) return;
@@ -78,10 +78,10 @@ public sealed class ConfirmActionDialog : BaseDialog
         if (here.Length > 0) m_BodyText.Text = Localization.Format("confirm_exit_game_friends", UIHelper.EscapeRichText(UIHelper.List(here)));
     }
 
-    /// <summary>Adds what the player may have forgotten.</summary>
+    /// <summary>Adds a warning to the question.</summary>
     public void Warn(string what) => m_BodyText.Text += $"\n\n{what}";
 
-    /// <summary>Names and shows what will be destroyed; of many the dearest.</summary>
+    /// <summary>Names and shows the items that will be destroyed; if there are many, the most valuable ones.</summary>
     public void ShowLoss(IReadOnlyList<EquipmentPlayerItem> items, Action callback)
     {
         Show(items.Count == 1 ? RedirectMode.UseUpItem : RedirectMode.UseUpItems, callback);
@@ -92,7 +92,7 @@ public sealed class ConfirmActionDialog : BaseDialog
             : Localization.Format("confirm_use_up_items", items.Count);
     }
 
-    /// <summary>Shows the scroll that is about to be spent, and names the one that would do.</summary>
+    /// <summary>Shows the scroll that is about to be spent, and names the cheaper one that would do.</summary>
     public void ShowDearScroll(MaterialPlayerItem scroll, AbilityUpgradeConditions plainer, Action callback)
     {
         string body = Localization.Format("academy_dear_scroll", UIHelper.FormatLongNumber(AbilityTraining.PriceOf(scroll)),
@@ -102,14 +102,14 @@ public sealed class ConfirmActionDialog : BaseDialog
         m_Items.Show([scroll], static (cell, item) => cell.SetupMaterialCell(item));
     }
 
-    /// <summary>Names those whom the player has no second time.</summary>
+    /// <summary>Names the heroes of whom the player has no other one.</summary>
     public void ShowFarewell(IEnumerable<string> last, Action callback, params ReadOnlySpan<UnitInfo> heroes)
     {
         Show(RedirectMode.DecomposeLastUnits, callback, heroes);
         m_BodyText.Text = Localization.Format("confirm_last_units_decompose", UIHelper.EscapeRichText(UIHelper.List(last)));
     }
 
-    /// <summary>Where the player gets what he lacks.</summary>
+    /// <summary>The screen where the player gets what he lacks; null if the question isn't about that.</summary>
     static string? PlaceOf(RedirectMode mode) => mode switch
     {
         RedirectMode.AbilityGold => GameNavigator.Shop,

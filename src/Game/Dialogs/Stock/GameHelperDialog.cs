@@ -15,7 +15,7 @@ public sealed class GameHelperDialog : BaseDialog
 
     int Pages => GameHelpersDataStorage.Instance.GetPagesAmount(m_CurrentMechanic);
 
-    /// <summary>Nothing opens where there is nothing to tell.</summary>
+    /// <summary>The dialog doesn't open for a mechanic without help.</summary>
     public void Show(GameHelperMechanic mechanic)
     {
         if (!GameHelpersDataStorage.Instance.HasGameHelperForMechanic(mechanic)) return;

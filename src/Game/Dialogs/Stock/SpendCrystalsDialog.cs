@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Crystals are rare: whatever sells for them at one press asks first.</summary>
+/// <summary>Asks before a purchase that would otherwise cost crystals at a single press: they are rare.</summary>
 public sealed class SpendCrystalsDialog : BaseDialog
 {
     [FromLayout] Label m_Title = null!;
@@ -10,14 +10,14 @@ public sealed class SpendCrystalsDialog : BaseDialog
     Func<Cost> m_Cost = null!;
     Action m_Buy = null!;
 
-    /// <param name="what">what he gets for it, as he reads it</param>
-    /// <param name="buy">runs at once for any other price, and for whoever has too few: it tells him so</param>
-    /// <param name="alsoForGold">it opened by itself, takes away what he has, or is seldom meant</param>
-    /// <param name="deed">term for what he does with something that is his already: he doesn't buy it</param>
+    /// <param name="what">what the player gets for the price, as he reads it</param>
+    /// <param name="buy">makes the purchase. It runs without a question for any other price, and if the player can't pay: then it has to tell him so.</param>
+    /// <param name="alsoForGold">whether to ask for any price: the purchase was offered by itself, takes something away, or is often pressed by mistake</param>
+    /// <param name="deed">the key of the word for the action, if the player owns the thing already and doesn't buy it</param>
     public static void Ask(Cost price, string what, Action buy, bool alsoForGold = false, string? deed = null) =>
         Ask(() => price, what, buy, alsoForGold, deed);
 
-    /// <param name="cost">a price that is another one tomorrow: the question may stand open until then</param>
+    /// <param name="cost">returns the present price: it may change at midnight while the question is open</param>
     public static void Ask(Func<Cost> cost, string what, Action buy, bool alsoForGold = false, string? deed = null)
     {
         Cost price = cost();

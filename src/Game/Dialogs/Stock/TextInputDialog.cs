@@ -15,7 +15,7 @@ public sealed class TextInputDialog : BaseDialog
         m_InputField.Changed.Add(AllowConfirm);
     }
 
-    /// <param name="title">a term</param>
+    /// <param name="title">the key of a text</param>
     /// <param name="textToEdit">stands in the field, ready to be changed</param>
     /// <param name="restrictedContent">letters and digits only</param>
     public void Show(string? title, string? textToEdit, int spaceLimit, Action<string>? callback, bool restrictedContent = false)

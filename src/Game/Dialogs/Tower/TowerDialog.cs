@@ -2,15 +2,15 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The Tower, from the meadow to the stars: its floors, and who or what waits behind the chosen door.</summary>
+/// <summary>The Tower, from the meadow to the stars: its floors, and the enemies or the gift behind the chosen door.</summary>
 [ScreenName("Tower")]
 public sealed partial class TowerDialog : BaseDialog
 {
-    /// <summary>At the lowest floors the ground is seen as well, and the door that was won first.</summary>
+    /// <summary>For floors below this one, the list scrolls to its very end, so that the ground and the first door are visible as well.</summary>
     const int CellOffsetToApplyScrollOffset = 2;
     const float ClimbSeconds = 0.2f;
 
-    /// <summary>Of the enemies at the door.</summary>
+    /// <summary>The size of the enemies' figures.</summary>
     const float Zoom = 0.76f;
 
     [FromLayout] RecyclingList m_Scroll = null!;
@@ -34,17 +34,17 @@ public sealed partial class TowerDialog : BaseDialog
     [FromLayout] Price m_MissionPriceText = null!;
     [FromLayout] Button m_ButtonText = null!;
 
-    /// <summary>By floor, from the bottom.</summary>
+    /// <summary>The doors of each floor, from the bottom up.</summary>
     List<TowerStageData>[] m_ScrollData = [];
     TowerStageData? m_StageData;
 
-    /// <summary>Where the player comes from; else the next floor is chosen.</summary>
+    /// <summary>The door that is selected when the dialog opens; null for the next floor.</summary>
     TowerStageData? m_Left;
 
     static TowerInfo Tower => PlayerProfile.Instance.Tower;
     static TowerData Rules => GameData.Instance.Tower;
 
-    /// <param name="what">the door to which a fight leads back: there he stands again</param>
+    /// <param name="what">the door of the last fight, which is selected again; otherwise the next floor is</param>
     protected internal override void Open(object? what)
     {
         m_Left = what as TowerStageData;
@@ -107,7 +107,7 @@ public sealed partial class TowerDialog : BaseDialog
         MissionData? mission = stage.StageMissionData;
         foreach (Widget part in m_MissionInformationObjects) part.SetActive(mission is not null);
         foreach (Widget part in m_GiftObjects) part.SetActive(mission is null);
-        // Whoever can't win behind the other door may think that he is stuck.
+        // Tells that this gift also opens the next floor: a player who can't win behind the other door could think that he is stuck.
         bool opensNext = stage.Order > Tower.MaximumCompletedTowerOrder && stage.Order < TowerStagesDataStorage.Instance.MaxStageOrder;
         m_GiftWay.Text = mission is null && opensNext ? Localization.Format("tower_gift_opens", stage.Order + 2) : "";
         m_GiftWay.SetActive(m_GiftWay.Text.Length > 0);
@@ -125,7 +125,7 @@ public sealed partial class TowerDialog : BaseDialog
         List<SquadData> squads = mission.GetSquadsForDifficulty(MissionDifficulty.Normal).LastOrDefault() ?? [];
         double power = squads.Sum(static squad => squad.GetSquadPower());
         PlayerArmyInfo? army = PlayerProfile.Instance.GetArmy(PlayerArmyType.Default);
-        // A squad that isn't let in will be another one.
+        // If the rules of the floor don't admit this squad, the player will fight with another one, so there is nothing to predict.
         bool isLetIn = army?.IsArmyMatchTowerStageConditions(stage) == true;
         m_Outlook.SetActive(isLetIn);
         if (isLetIn) m_MissionPower.Foresee(new TowerMissionConfig(stage), power, m_Outlook);
@@ -134,14 +134,14 @@ public sealed partial class TowerDialog : BaseDialog
         CampaignMissionDialog.ShowEnemies(m_Enemies, squads, Zoom);
     }
 
-    /// <summary>Whoever comes back may be stronger. That the season is over says its countdown, and the dialog closes.</summary>
+    /// <summary>The player's squad may be stronger now. The end of the season needs no check here: its countdown reports it and closes the dialog.</summary>
     protected internal override void Renew()
     {
         if (m_StageData is { } stage) SetupStageInfoView(stage);
         UpdateResourcesText();
     }
 
-    /// <summary>The season may end in the same moment: its own countdown stays as it is, and tells.</summary>
+    /// <summary>Leaves the season's countdown alone: the season may end at the same moment, and the countdown has to report that.</summary>
     [Listens(typeof(TowerInfo), nameof(TowerInfo.OnTowerEnergyAmountChanged))]
     void OnEnergyChanged()
     {

@@ -28,7 +28,7 @@ sealed class TowerDialogPreview : Preview
         TowerStagesDataStorage.Instance.Records.First(stage => stage.Order == floor - 1 && stage.IsBonusStage() == isBonus);
 
     /// <param name="floors">won in this season</param>
-    /// <param name="isOpen">whether a door down there was left out; else the gift on the highest floor was</param>
+    /// <param name="isOpen">which doors were left out; by default the gift on the highest floor</param>
     static void Show(int floors, int energy, Func<TowerStageData, bool>? isOpen = null)
     {
         SamplePlayer.Enter(profile =>

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>A candle for the stairs: energy for crystals.</summary>
+/// <summary>Sells energy for the Tower, for crystals.</summary>
 public sealed class TowerEnergyBuyDialog : BaseDialog
 {
     [FromLayout] Label m_EnergyBuyHintText = null!;

@@ -1,9 +1,9 @@
 namespace Tyrmoria.Game;
 
-/// <summary>A door of a floor. An open one was won; through a grey one nobody gets yet, or nobody again.</summary>
+/// <summary>A door of a floor. It is open if the player has won there, and grey if he can't choose it yet, or no more.</summary>
 public sealed class TowerMissionObject : Behaviour
 {
-    /// <summary>So many floors have doors of the same kind.</summary>
+    /// <summary>After this number of floors, the doors look different.</summary>
     public const int DoorSpriteChangePeriod = 50;
     public const int DoorKinds = 3;
 
@@ -33,7 +33,8 @@ public sealed class TowerMissionObject : Behaviour
         m_ItemBackground.Look = CanChoose(stage) ? IconLook.Normal : IconLook.Grey;
         m_Gift.SetActive(stage.IsBonusStage() && !isCompleted);
         m_Lock.SetActive(!Tower.IsTowerStageAvailable(stage) && !stage.IsBonusStage());
-        // Whoever has taken the gift beside it has come past this door, and would never look for what still lies behind it.
+        // Marks a reward for the first victory that is still to be won. A player who has taken
+        // the gift beside this door has passed it, and would never look for that reward.
         m_FirstWin.SetActive(stage.FirstWinLootbox is not null && Tower.IsTowerStageAvailable(stage) && !isCompleted);
         m_Chosen.SetActive(isChosen);
     }

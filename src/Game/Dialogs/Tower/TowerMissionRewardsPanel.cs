@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>What may lie behind a door. What only the first victory brings stands first, with a cup.</summary>
+/// <summary>The possible rewards behind a door. Those for the first victory stand first and have a cup.</summary>
 public sealed class TowerMissionRewardsPanel : Behaviour
 {
     [FromLayout] RecyclingList m_Scroll = null!;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>A floor with its doors. The first of the player's squad waits on the highest one that he has reached.</summary>
+/// <summary>A floor with its doors. On the highest floor that the player has reached stands the first hero of his squad.</summary>
 public sealed class TowerMissionsCell : ListCell
 {
     [FromLayout] TowerMissionObject[] m_MissionObjects = null!;

@@ -3,8 +3,8 @@ using Tyrmoria.Battle;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Won or lost, the way leads back to the stairs: to the door that was lost, or the next one from there that he hasn't done yet. Whoever has won
-/// behind his door before stays there: further up he would only meet those before whom he has fallen back.
+/// After a battle the player gets back to the Tower: after a defeat to the same door, after a victory to the next one that is still to
+/// be won. After a repeated victory he stays at the same door: he came back to it because the enemies further up are too strong for him.
 /// </summary>
 sealed class TowerOutcome : BattleOutcome
 {
@@ -15,7 +15,7 @@ sealed class TowerOutcome : BattleOutcome
     {
         TowerInfo tower = PlayerProfile.Instance.Tower;
         TowerStageData? open = isRepeated ? stage : tower.NextOpenStage(stage);
-        // A gift, or a way to more energy, is for the stairs to offer.
+        // A gift, or more energy, is offered only in the Tower itself.
         TowerStageData? next = open?.IsBonusStage() == false && open.EnergyCost <= tower.GetEnergyAmount() ? open : null;
         ResultButton toTower = ToTower(open ?? stage);
         return new()
