@@ -5,7 +5,9 @@ namespace Tyrmoria.Game;
 /// <summary>Runs one battle for as long as its scene is open.</summary>
 partial class BattleControllerBehaviour(BattleViewController viewController) : Behaviour
 {
-    /// <summary>What comes before and after a fight passes by itself, in a few seconds.</summary>
+    /// <summary>
+    /// Seconds after which a battle that is stuck outside of a fight is left. The phases before and after a fight end by themselves in a few seconds.
+    /// </summary>
     const float LongestWait = 30;
 
     readonly EngineTimeService m_Time = new();
@@ -13,7 +15,7 @@ partial class BattleControllerBehaviour(BattleViewController viewController) : B
     float m_Waited;
     Contexts? _contexts;
 
-    /// <summary>Whoever starts a battle says here which, and opens the scene "Battle".</summary>
+    /// <summary>The battle to run: set it before opening the scene "Battle".</summary>
     public static IMissionConfig? BattleToStart { get; set; }
 
     /// <summary>The player and the rest of the client, as far as a battle needs them.</summary>
@@ -23,7 +25,7 @@ partial class BattleControllerBehaviour(BattleViewController viewController) : B
 
     public Contexts? Contexts => _contexts;
 
-    /// <summary>None before the battle and after it.</summary>
+    /// <summary><see cref="BattleState.None"/> before the battle and after it.</summary>
     public BattleState State => _contexts is { gameState.hasState: true } ? _contexts.gameState.state.Value : BattleState.None;
 
     protected override void OnCreated()
@@ -38,14 +40,14 @@ partial class BattleControllerBehaviour(BattleViewController viewController) : B
         mission.IsTestMode = false;
         Contexts contexts = new();
         Prepare(contexts);
-        // A lesson has no button for it, and it may be on from another castle on this machine.
+        // A lesson has no button to turn Auto off, and it may still be on from another castle on this machine.
         bool isAutoBattle = Host.IsAutoBattleOn && !contexts.gameState.isTutorial;
         Begin(contexts, mission, Host.GetArmy(mission.ArmyType()), isAutoBattle, Host.ShowHpBar ? HealthBarsViewMode.Show : HealthBarsViewMode.Hide);
-        // Otherwise the speed is set when the army is lined up, and a fight that goes on has its line-up behind it.
+        // Usually the speed is set at the end of the line-up. A fight that is resumed has no line-up any more.
         if (contexts.gameState is { isBattleStarted: true, isTutorial: false }) contexts.gameState.isSpeedUpSimulation = Host.IsBattleSpeedUpped;
     }
 
-    /// <summary>The last moment to say how this battle differs from others.</summary>
+    /// <summary>Called before the battle begins: the last moment to set flags for it.</summary>
     protected virtual void Prepare(Contexts contexts) => Host.PrepareBattle(contexts);
 
     protected virtual IRandomService CreateRandom() => new EngineRandomService();
@@ -69,8 +71,8 @@ partial class BattleControllerBehaviour(BattleViewController viewController) : B
     }
 
     /// <summary>
-    /// Whatever comes next waits for views, which have one step in a frame: so each frame ends with the state in which it began. Its own steps count between
-    /// two stages as well, where heroes recover, or the next stage would begin otherwise on a slow machine.
+    /// Runs the battle's steps of this frame. They end when the battle's state changes, because the next state waits for views, which update only once a
+    /// frame. Between two stages all steps are run as well: heroes recover then, and on a slow machine the next stage would otherwise begin differently.
     /// </summary>
     void Advance(GameStateContext game)
     {
@@ -83,7 +85,7 @@ partial class BattleControllerBehaviour(BattleViewController viewController) : B
         }
     }
 
-    /// <summary>Whatever a battle may be waiting for, the player is not kept behind a black picture for good.</summary>
+    /// <summary>Leaves a battle that has waited too long, so that a fault never keeps the player behind a black screen.</summary>
     void LeaveIfStuck(GameStateContext game)
     {
         bool passes = !game.isPause && State is not (BattleState.TacticsSetup or BattleState.StageInProgress or BattleState.StageGameOver);
@@ -110,7 +112,7 @@ partial class BattleControllerBehaviour(BattleViewController viewController) : B
         _contexts = null;
     }
 
-    /// <summary>However the scene ends, nothing of the battle stays.</summary>
+    /// <summary>Also ends a battle whose scene was closed in another way.</summary>
     protected override void OnDestroyed() => End();
 
     [Listens(typeof(LocalGameState), nameof(LocalGameState.OnSoundsSettingsChanged))]

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Moments of real fights; each is the same in every run.</summary>
+/// <summary>Moments of real fights; each looks the same in every run.</summary>
 sealed class BattlePreview : Preview
 {
     const ulong Seed = 7;

@@ -5,10 +5,10 @@ sealed class BattleScene : Scene
 {
     public static void Register() => Scenes.Register(SceneNames.Battle, static () => new BattleScene());
 
-    /// <summary>Call it as soon as somebody is likely to fight there.</summary>
+    /// <summary>Starts painting the ground. Call it as soon as a fight there is likely.</summary>
     public static void PaintAhead(BattleBackgroundType ground) => BackdropNode.Prepare(ResourcesHelper.GetBattleBackground(ground));
 
-    /// <summary>The ground of the battle that begins next, if one does.</summary>
+    /// <summary>Starts painting the ground of the next battle, if there is one.</summary>
     public static void PaintAhead()
     {
         if (BattleControllerBehaviour.BattleToStart is { } battle) PaintAhead(battle.FieldBackground());
@@ -16,7 +16,7 @@ sealed class BattleScene : Scene
 
     protected override void Open() => Open(static view => new BattleControllerBehaviour(view));
 
-    /// <param name="controller">makes what begins the battle and runs it</param>
+    /// <param name="controller">creates the behaviour that starts and runs the battle</param>
     public static T Open<T>(Func<BattleViewController, T> controller) where T : Behaviour
     {
         ArtLibrary.Shared.PreloadEffects();

@@ -2,12 +2,12 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>How every screen begins a battle.</summary>
+/// <summary>Starts a battle, from any screen.</summary>
 static class Battles
 {
     public static void Begin(IMissionConfig mission)
     {
-        // Who puts his tank at the back for a great boss doesn't want him there in the next mission, nor does who lets some rest to spare a weaker friend.
+        // Places that are chosen for a great boss, or for a practice with a weaker friend, hold for that fight only: the next mission needs the usual ones.
         PlayerArmyInfo? army = PlayerProfile.Instance.GetArmy(mission.ArmyType());
         if (mission is WorldBossMissionConfig { Info.MissionData: { } boss }) army?.ChangeForOneFight(PlayerPrefKey.boss_places, boss.Id);
         else if (mission is PvPMissionConfig { PvpBattleType: PvpBattleType.Friend }) army?.ChangeForOneFight(PlayerPrefKey.practice_places);

@@ -5,10 +5,10 @@ namespace Tyrmoria.Game;
 /// <summary>What the battle scene asks of the player's state and of the rest of the client.</summary>
 interface IBattleHost
 {
-    /// <summary>The player's own list: what the battle changes in it is changed for good.</summary>
+    /// <summary>The player's own list, not a copy: the battle's changes to it are permanent.</summary>
     IReadOnlyList<ISquad> GetArmy(PlayerArmyType type);
 
-    /// <summary>Kept from battle to battle.</summary>
+    /// <summary>Stays as it is for the next battles.</summary>
     bool IsAutoBattleOn { get; set; }
     bool IsBattleSpeedUpped { get; set; }
     bool ShowHpBar { get; set; }
@@ -16,15 +16,15 @@ interface IBattleHost
     IServerApiService ServerApi { get; }
     IGameService Game { get; }
 
-    /// <summary>Tutorial battles set their flags here, before anything has begun.</summary>
+    /// <summary>Sets the flags of tutorial battles before anything has begun.</summary>
     void PrepareBattle(Contexts contexts) => BattleLessons.Prepare(contexts);
 
-    /// <summary>The player arranges the army, and the battle waits in <see cref="BattleState.TacticsSetup"/> until that is done.</summary>
+    /// <summary>Lets the player arrange the army. The battle waits in <see cref="BattleState.TacticsSetup"/> until that is done.</summary>
     void ShowTactics(Contexts contexts);
 
     void ShowResult(Contexts contexts, bool isVictory);
 
-    // What the tutorial hears of the battle's controls.
+    // The battle's controls tell the tutorial what the player does.
     bool IsTutorialActive => TutorialManager.Instance.IsActive();
 
     /// <summary>The tutorial points at something; nothing may open over it.</summary>
@@ -35,7 +35,7 @@ interface IBattleHost
     void LoadScene(string scene);
 }
 
-/// <summary>Knows no player: for battles before there is one.</summary>
+/// <summary>A host without a player's profile, for battles that don't need one.</summary>
 class QuietBattleHost : IBattleHost
 {
     public virtual IReadOnlyList<ISquad> GetArmy(PlayerArmyType type) => [];
@@ -50,7 +50,7 @@ class QuietBattleHost : IBattleHost
     {
         if (contexts.meta.missionConfig.value.Mode() == BattleMode.DebugUnitsPreview)
         {
-            // The sectors go: this line-up is there to be looked at, not changed.
+            // Removes the places, because this line-up can only be looked at.
             contexts.spawnSector.isClearSectors = true;
             return;
         }

@@ -2,14 +2,16 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Battles of the player: with his armies, reported to the server.</summary>
+/// <summary>The host of the player's own battles: they use his armies and are reported to the server.</summary>
 class PlayerBattleHost : IBattleHost
 {
     static PlayerProfile Player => PlayerProfile.Instance;
 
     public IReadOnlyList<ISquad> GetArmy(PlayerArmyType type) => (IReadOnlyList<ISquad>?)Player.GetArmy(type)?.m_Squads ?? [];
 
-    /// <summary>A lesson waits for an ultimate that the player casts, and somebody else may have played here before.</summary>
+    /// <summary>
+    /// Off during a lesson, which waits for the player to cast an ultimate himself. Auto may still be on from somebody else who has played on this machine.
+    /// </summary>
     public bool IsAutoBattleOn { get => Player.m_IsAutoBattleOn && !TutorialManager.Instance.IsActive(); set => Player.m_IsAutoBattleOn = value; }
     public bool IsBattleSpeedUpped
     {
@@ -32,7 +34,7 @@ class PlayerBattleHost : IBattleHost
 
     public virtual void ShowResult(Contexts contexts, bool isVictory) => EndBattleController.Show(contexts);
 
-    /// <summary>The server doesn't let the battle begin.</summary>
+    /// <summary>Leaves a battle that the server has refused to start.</summary>
     public static void TurnAway()
     {
         Map.ReturnFromFight();

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The places of the game, by the names that the code and the server's data use.</summary>
+/// <summary>The scenes of the game, by the names that the code and the server's data use.</summary>
 static class SceneNames
 {
     public const string Castle = "Castle", Map = "Map", Battle = "Battle", Loading = "Loading", SceneLoader = "SceneLoader";

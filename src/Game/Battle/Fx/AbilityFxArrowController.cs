@@ -4,7 +4,7 @@ using Tyrmoria.Entities;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Points from its owner at whoever set the ability off.</summary>
+/// <summary>An arrow that points from the owner of the ability to the unit that triggered it.</summary>
 sealed class AbilityFxArrowController(EffectNode particles) : AbilityFxController(particles)
 {
     public override void Initialize(Contexts contexts, Entity entity)
@@ -14,7 +14,7 @@ sealed class AbilityFxArrowController(EffectNode particles) : AbilityFxControlle
         if (contexts.unit.GetEntityWithId(ability.triggeredUnit.Id) is not { hasPosition: true } target) return;
         if (Fx.hasPosition) Position = Fx.position.Value;
         Vector2 way = Field.ToPicture(target.position.Value) - Node.Position;
-        // To the left it is turned from the other side, so that it never stands on its head.
+        // A mirrored arrow is turned by another 180°, so that it is never upside down.
         Node.Rotation = MathF.Atan2(way.Y, way.X) * 180 / MathF.PI + (Node.Scale.X < 0 ? 180 : 0);
     }
 }

@@ -11,7 +11,7 @@ sealed class AbilityFxArrowRainController : AbilityFxController
     const float ArrowsDelay = 0.04f;
     const string FallingArrow = "falling_arrow";
 
-    /// <summary>Around the middle, in units of the field.</summary>
+    /// <summary>Where the arrows fall, relative to the middle, in units of the field.</summary>
     static readonly Vector3D[] DefaultPositions =
     [
         new(-1.34f, 0, 1.79f), new(1.475f, 0, -1.701f), new(0, 0, 0), new(2.12f, 0, 1.01f), new(-0.73f, 0, -1.64f), new(-2.118f, 0, -0.412f)

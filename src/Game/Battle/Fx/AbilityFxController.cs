@@ -4,10 +4,10 @@ using Tyrmoria.Entities;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The effect of an ability, on the ground or around whoever casts it.</summary>
+/// <summary>The effect of an ability, on the ground or around its caster.</summary>
 class AbilityFxController(EffectNode particles) : EntityView, IFxFlippedListener, IFxFlippedRemovedListener
 {
-    /// <summary>From the tip of a cone, as a share of its length.</summary>
+    /// <summary>Distance from the tip of a cone to the place of its effect, as a share of the cone's length.</summary>
     const float MiddleOfCone = 0.6f;
 
     protected FxEntity Fx { get; private set; } = null!;
@@ -18,7 +18,7 @@ class AbilityFxController(EffectNode particles) : EntityView, IFxFlippedListener
         base.Initialize(contexts, entity);
         Fx = (FxEntity)entity;
         Scale = 1;
-        // What lies on the ground lies under everybody's feet.
+        // The part that lies on the ground is drawn below all units.
         particles.BackOrder = Field.GroundOrder;
         if (Fx.isFlipped) OnFlipped(Fx);
         particles.Play();
@@ -27,7 +27,7 @@ class AbilityFxController(EffectNode particles) : EntityView, IFxFlippedListener
         BattleController.OnPaused += OnPaused;
     }
 
-    /// <summary>The size belongs to the battle, the side to the effect.</summary>
+    /// <summary>The battle sets the size; the sign of the horizontal scale stays, because it says which way the effect looks.</summary>
     public override float Scale
     {
         set
@@ -37,7 +37,7 @@ class AbilityFxController(EffectNode particles) : EntityView, IFxFlippedListener
         }
     }
 
-    /// <summary>What surrounds its caster stands where he is seen, and what he strikes ahead of him where they stand whom it hits.</summary>
+    /// <summary>An effect around its caster follows him to where he is drawn. The effect of a cone moves ahead of him, to the units that it hits.</summary>
     protected override void OnMoved()
     {
         if (Fx is not { hasAbility: true } || Contexts.ability.GetEntityWithId(Fx.ability.Id) is not { } ability
@@ -60,7 +60,7 @@ class AbilityFxController(EffectNode particles) : EntityView, IFxFlippedListener
         if (!Outlives(particles)) base.OnEntityDestroy();
     }
 
-    /// <summary>The last blow ends the fight, not the picture of it.</summary>
+    /// <summary>Lets an effect that is still visible play to its end when the last blow has ended the fight.</summary>
     protected bool Outlives(EffectNode effect)
     {
         if (Contexts.gameState is not { hasState: true, state.Value: BattleState.StageOver }

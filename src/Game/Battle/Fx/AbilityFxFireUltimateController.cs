@@ -4,10 +4,10 @@ using Tyrmoria.Entities;
 
 namespace Tyrmoria.Game;
 
-/// <summary>An ultimate under which the earth trembles: softly while it gathers, hard when it strikes.</summary>
+/// <summary>An ultimate that shakes the ground: softly while it gathers, hard when it strikes.</summary>
 sealed class AbilityFxFireUltimateController(EffectNode particles, CameraShake? camera) : AbilityFxController(particles)
 {
-    /// <summary>The trembling begins this long before the blow and lasts a while beyond it.</summary>
+    /// <summary>Seconds before the blow at which the soft shaking begins, and how long it lasts.</summary>
     const float TremblesBefore = 2, TremblesFor = 3.1f;
 
     HellEffectScript? m_Ground;
@@ -35,7 +35,7 @@ sealed class AbilityFxFireUltimateController(EffectNode particles, CameraShake? 
         ground.Shake();
     }
 
-    /// <summary>A pause ends it for good: nobody wants to come back into an earthquake.</summary>
+    /// <summary>A pause ends the shaking for good, so that the fight doesn't go on in the middle of an earthquake.</summary>
     protected override void OnPaused(bool paused)
     {
         if (paused) EndShake();

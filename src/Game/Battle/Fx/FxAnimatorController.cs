@@ -3,7 +3,7 @@ using Tyrmoria.Entities;
 
 namespace Tyrmoria.Game;
 
-/// <summary>An effect whose pictures are moved by an animator; its record says in which state it begins.</summary>
+/// <summary>An effect whose pictures are moved by an animator. Its record names the state to begin with.</summary>
 sealed class FxAnimatorController(EffectNode particles, Animator? animator) : FxController(particles)
 {
     public Animator? Animator => animator;

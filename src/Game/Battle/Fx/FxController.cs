@@ -28,7 +28,7 @@ class FxController(EffectNode particles) : EntityView, IStoppedListener
     void Attach()
     {
         if (!Fx.hasTargetUnit || Contexts.unit.GetEntityWithId(Fx.targetUnit.Id) is not { hasView: true, view.Value: UnitViewController unit }) return;
-        // Layers count from the figure itself, which has 0.
+        // Sorting orders are relative to the figure, which has 0.
         int order = Data?.Layer switch { VFxLayer.Back => -2, VFxLayer.Middle => 1, _ => 2 };
         particles.Scale = Vector2.One;
         unit.AttachToVisualContainer(particles, string.IsNullOrEmpty(Data?.BoneName) ? Root : Data.BoneName, order);

@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>A lasting effect with a figure in it, which comes, stays and goes.</summary>
+/// <summary>A lasting effect with a figure in it, which has clips for appearing, staying and leaving.</summary>
 sealed class FxSkeletonCompoundController(EffectNode particles, FigureNode? skeleton) : FxSkeletonController(particles, skeleton)
 {
     const string Comes = "fx_start", Stays = "fx_idle", Goes = "fx_end";
@@ -14,7 +14,7 @@ sealed class FxSkeletonCompoundController(EffectNode particles, FigureNode? skel
         else figure.Play(Stays, loop: true);
     }
 
-    /// <summary>Without an end of its own it stays until the effect is gone.</summary>
+    /// <summary>A figure without a clip for leaving stays until the effect is removed.</summary>
     public override void OnStopped(FxEntity entity)
     {
         base.OnStopped(entity);

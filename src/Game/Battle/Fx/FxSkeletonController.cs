@@ -3,7 +3,7 @@ using Tyrmoria.Entities;
 
 namespace Tyrmoria.Game;
 
-/// <summary>An effect with a figure in it, which moves once.</summary>
+/// <summary>An effect with a figure in it, which plays one clip once.</summary>
 class FxSkeletonController(EffectNode particles, FigureNode? skeleton) : FxController(particles)
 {
     const string Once = "fx";
@@ -18,7 +18,7 @@ class FxSkeletonController(EffectNode particles, FigureNode? skeleton) : FxContr
 
     protected virtual void Begin() => TryPlay(Once);
 
-    /// <summary>False for a clip that the figure lacks; it goes on with what it does.</summary>
+    /// <summary>Returns false for a clip that the figure lacks; the present clip goes on then.</summary>
     protected bool TryPlay(string clip)
     {
         if (skeleton?.Figure.HasClip(clip) != true) return false;

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Makes the view of an effect: most are their particles and nothing more, the others stand in <c>art/fx.json</c>.</summary>
+/// <summary>Creates the view of an effect. Most consist only of particles, the others are described in <c>art/fx.json</c>.</summary>
 static class FxTemplates
 {
     const string File = "art/fx.json";
@@ -27,7 +27,7 @@ static class FxTemplates
         return particles.Add(view ?? (record?.FxKind == VFxKind.Ability ? new AbilityFxController(particles) : new FxController(particles)));
     }
 
-    /// <summary>None when the template says nothing that is known here.</summary>
+    /// <summary>Returns null when the template has no known field.</summary>
     static EntityView? Create(JsonObject template, EffectNode particles, BattleViewController scene, VFxData? record)
     {
         if ((string?)template["figure"] is { } figure)

@@ -3,7 +3,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Draws the areas of everything whose id begins with one word, long enough to be looked at.</summary>
+/// <summary>Draws the areas of all impacts whose id begins with a given word, long enough to be looked at.</summary>
 static class AbilityDebug
 {
     public static string? m_TargetAbilityId;
@@ -25,7 +25,7 @@ static class AbilityDebug
         if (IsMeant(impactId)) DebugLines.Circle(origin, radius, m_DrawColor, m_DrawDuration);
     }
 
-    /// <param name="rect">its height lies to both sides of its top</param>
+    /// <param name="rect">extends by half of its height above and below its top</param>
     public static void DrawRect(string impactId, float rotation, SKRect rect, Vector3D rectOrigin)
     {
         if (!IsMeant(impactId)) return;

@@ -3,7 +3,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Whose abilities are drawn, in which colour and for how long.</summary>
+/// <summary>Which abilities are drawn, for which side, in which colour and for how long.</summary>
 sealed class AbilityShapeDebugConfig
 {
     public float DebugDuration { get; init; } = 0.1f;
@@ -25,7 +25,7 @@ static class AbilityShapeDebugger
     public static void Load(AbilityShapeDebugConfig config) => _config = config;
     public static void Unload() => _config = null;
 
-    /// <summary>The first that fits the ability and the side of its owner.</summary>
+    /// <summary>The first item that fits the ability and the side of its owner, or null.</summary>
     public static AbilityDebugItem? FindItem(Contexts contexts, AbilityEntity ability)
     {
         if (_config is null || contexts.unit.GetEntityWithId(ability.owner.UnitId) is not { } owner) return null;

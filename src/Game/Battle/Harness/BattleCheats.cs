@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Holds the running test battle where a debugger finds it.</summary>
+/// <summary>Holds the contexts of the running test battle, so that they can be found in a debugger.</summary>
 sealed class BattleCheats : Behaviour
 {
     public Contexts? Contexts { get; private set; }

@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Begins a test battle at once, without the player arranging the army.</summary>
+/// <summary>Starts a test battle at once, without the line-up.</summary>
 sealed class BattleControllerBehaviourTest(BattleViewController viewController, TestBattle battle) : BattleControllerBehaviour(viewController)
 {
     protected override void OnCreated()

@@ -3,7 +3,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>How a battle without a campaign around it ended: one word, who fought, and another try.</summary>
+/// <summary>The result of a battle outside of the campaign: one word, the heroes who fought, and a button to fight again.</summary>
 public sealed class BattleResultDialog : BaseDialog
 {
     [FromLayout] Label m_Word = null!;
@@ -28,7 +28,7 @@ public sealed class BattleResultDialog : BaseDialog
         Appear();
     }
 
-    /// <summary>The word falls onto the field, then the rest comes out of the light.</summary>
+    /// <summary>The word drops onto the field, then the rest fades in.</summary>
     void Appear()
     {
         m_Word.Scale = new Vector2(2);

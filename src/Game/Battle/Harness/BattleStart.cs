@@ -5,15 +5,14 @@ using Tyrmoria.Battle;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Straight into a fight: "--battle 1 --army start --seed 7"; "--battle full" is the fullest that there is. "--battle files"
-/// fights what a tester has written down, "--battle units" shows all enemies beside a hero, "--battle bosses" all bosses
-/// beside one of them, "--battle great" the great ones.
+/// Starts the game in a fight: "--battle 1 --army start --seed 7". "--battle full" is the fullest fight there is, "--battle files" fights what a tester has
+/// written to files. "--battle units" shows all enemies beside a hero, "--battle bosses" all bosses beside one of them, "--battle great" the great ones.
 /// </summary>
 static class BattleStart
 {
     const string FirstMission = "1", FirstArmy = "start", Files = "files", Full = "full", Units = "units", Bosses = "bosses", GreatBosses = "great";
 
-    /// <param name="reach">shows where abilities reach, see <see cref="ReachView"/></param>
+    /// <param name="reach">shows the areas of abilities, see <see cref="ReachView"/></param>
     public static void Open(string mission, string? army, string? seed, string? reach)
     {
         BattleControllerBehaviour.Host = new TestBattleHost();
@@ -47,7 +46,7 @@ static class BattleStart
             (meta.GetProperty("version").GetString(), meta.GetProperty("revision").GetInt32());
     }
 
-    /// <summary>Nobody fights: the field stays as it is while an army would be arranged.</summary>
+    /// <summary>Shows units side by side without a fight: the field stays as it is during the line-up.</summary>
     public static void OpenLineUp(UnitRadius size)
     {
         BattleControllerBehaviourTest battle = Open(new TestBattle(new DebugUnitsPreviewConfig(), [], IsAutoBattle: false));

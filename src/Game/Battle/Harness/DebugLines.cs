@@ -4,7 +4,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Lines over the field for those who work on the battle, with the field's own outline. Without this view there are none.</summary>
+/// <summary>Lines over the field for developers, with the outline of the field. Without this view nothing is drawn.</summary>
 sealed class DebugLines : Node
 {
     const int Corners = 40;
@@ -21,13 +21,13 @@ sealed class DebugLines : Node
     public static void Line(Vector3D from, Vector3D to, SKColor colour, float seconds) =>
         s_Open?.m_Items.Add(new(Field.ToPicture(from), Field.ToPicture(to), colour, GameTime.Time + seconds));
 
-    /// <summary>From the first to the last and back to the first.</summary>
+    /// <summary>A closed outline through all corners.</summary>
     public static void Outline(ReadOnlySpan<Vector3D> corners, SKColor colour, float seconds)
     {
         for (int i = 0; i < corners.Length; i++) Line(corners[i], corners[(i + 1) % corners.Length], colour, seconds);
     }
 
-    /// <summary>Lies on the ground.</summary>
+    /// <summary>A circle on the ground.</summary>
     public static void Circle(Vector3D centre, float radius, SKColor colour, float seconds)
     {
         Span<Vector3D> corners = stackalloc Vector3D[Corners];
@@ -35,7 +35,7 @@ sealed class DebugLines : Node
         Outline(corners, colour, seconds);
     }
 
-    /// <summary>A way along the ground, turned by these degrees.</summary>
+    /// <summary>A vector on the ground, turned by these degrees.</summary>
     public static Vector3D Turned(float x, float z, float degrees)
     {
         (float sin, float cos) = MathF.SinCos(degrees * MathUtils.Deg2Rad);

@@ -2,13 +2,13 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Stands in for the rest of the game: there is no player, and nothing is kept.</summary>
+/// <summary>Replaces the rest of the game: there is no player, and nothing is saved.</summary>
 sealed class FakeGameService : SilentGameService
 {
     public override string GetPlayerName() => "Tester";
 }
 
-/// <summary>Stands in for the server, and answers at once: nobody waits for a result that never comes.</summary>
+/// <summary>Replaces the server and answers at once, so that the end of the battle never waits for a result.</summary>
 sealed class FakeServerApiService : IServerApiService
 {
     public void SendEndBattleRequest(Contexts contexts) => contexts.gameState.ReplaceGameOverResult(null);

@@ -4,8 +4,8 @@ using Tyrmoria.Battle;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// "--reach" shows where abilities reach, in blue those of the player and in red those of the enemies; "--reach burn" shows
-/// only those whose id begins so, for a whole second.
+/// "--reach" shows the areas of abilities, those of the player in blue and those of the enemies
+/// in red. "--reach burn" shows only abilities whose id begins with "burn", for a whole second.
 /// </summary>
 sealed class ReachView : IAreaDrawer
 {

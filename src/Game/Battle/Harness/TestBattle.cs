@@ -3,10 +3,10 @@ using Tyrmoria.Battle;
 namespace Tyrmoria.Game;
 
 /// <summary>A battle that needs neither server nor player.</summary>
-/// <param name="Seed">The same number gives the same battle; without one each is different.</param>
+/// <param name="Seed">The same seed gives the same battle; without one each battle is different.</param>
 sealed record TestBattle(IMissionConfig Mission, IReadOnlyList<ISquad> Army, bool IsAutoBattle = false, ulong? Seed = null)
 {
-    /// <summary>A mission of the campaign, "1" for the first one, against an army of <c>balance/armies.json</c>.</summary>
+    /// <summary>A mission of the campaign, "1" for the first one, with an army of <c>balance/armies.json</c>.</summary>
     /// <exception cref="ArgumentException">There is no such mission or army; the message names those that exist.</exception>
     public static TestBattle OfCampaign(string mission, string army, ulong? seed)
     {
@@ -17,7 +17,7 @@ sealed record TestBattle(IMissionConfig Mission, IReadOnlyList<ISquad> Army, boo
         return new(new CampaignMissionConfig(data, MissionDifficulty.Normal), squads, Seed: seed);
     }
 
-    /// <summary>As full as a field can be: nine heroes with all their abilities on each side.</summary>
+    /// <summary>The fullest field there is: nine heroes with all their abilities on each side.</summary>
     public static TestBattle NineAgainstNine(ulong? seed)
     {
         string[] heroes = [.. UnitsDataStorage.Instance.GetAllHeroes().Select(static hero => hero.Id).Order(StringComparer.Ordinal)];

@@ -5,12 +5,12 @@ using Tyrmoria.Battle;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// A battle that a tester has written down: the balance of the last start, an army and a mission. Whatever is wrong with a
-/// file is told; nothing else is fought instead.
+/// Reads a battle that a tester has written to files: the balance of the last start, an
+/// army and a mission. A fault in a file is reported; no other battle is started instead.
 /// </summary>
 static class TestBattleFiles
 {
-    /// <summary>All that a battle reads, in the order of their references.</summary>
+    /// <summary>All tables that a battle reads, in the order of their references.</summary>
     static readonly IDataStorage[] s_Storages =
     [
         SquadsDataStorage.Instance, EpisodesDataStorage.Instance, SectorsDataStorage.Instance, MissionsDataStorage.Instance, UnitsDataStorage.Instance,
@@ -19,7 +19,7 @@ static class TestBattleFiles
         AbilitiesDataStorage.Instance, SoundsDataStorage.Instance, StoryDialoguesDataStorage.Instance,
     ];
 
-    /// <exception cref="FormatException">A file is missing or says something that can't be fought.</exception>
+    /// <exception cref="FormatException">A file is missing or has content that can't be fought.</exception>
     public static TestBattle Read()
     {
         string file = "";
@@ -42,7 +42,7 @@ static class TestBattleFiles
     {
         using JsonDocument balance = JsonDocument.Parse(text);
         DataStorageManager.Instance.ResetAll();
-        // Records keep pieces of their elements, which end with the document.
+        // Records keep references to their JSON elements, which the document frees when it is disposed.
         JsonElement root = balance.RootElement.Clone();
         foreach (IDataStorage storage in s_Storages) storage.Init(Table(storage.GetDeployName()));
         GameData.Instance.Init(Table("config"));

@@ -3,7 +3,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>All units of one size, a page at a time beside one that everybody knows. The arrow keys turn the pages.</summary>
+/// <summary>All units of one size, a page at a time, beside a well-known unit. The arrow keys turn the pages.</summary>
 sealed class UnitsDebugPreview(Label label) : Behaviour
 {
     const float Edge = 6.22f, FieldTop = 4, Begins = 0.1f;
@@ -69,7 +69,7 @@ sealed class UnitsDebugPreview(Label label) : Behaviour
             return;
         }
         foreach (UnitEntity unit in _contexts.meta.groups.value.EnemyUnits.GetEntities([])) unit.isDestroyed = true;
-        // Who is still being drawn would otherwise join the next page.
+        // Units that are still loading would otherwise appear on the next page.
         foreach (SpawnEntity spawn in _contexts.spawn.GetEntities([]))
             if (spawn.isSideEnemy) spawn.isDestroyed = true;
         float radius = UnitLogic.CalculateColliderRadius(TargetRadius), begin = UnitLogic.CalculateColliderRadius(ReferenceRadius) - Edge;

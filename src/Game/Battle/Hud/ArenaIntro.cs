@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Presents two players to each other before their armies meet.</summary>
+/// <summary>Shows the names of both players before their armies fight.</summary>
 sealed class ArenaIntro : Behaviour
 {
     const float VersusSeconds = 1.5f, FightSeconds = 1.833f;
@@ -53,9 +53,9 @@ sealed class ArenaIntro : Behaviour
                 BattleTextVs.SetActive(false);
                 BattleTextFight.SetActive(true);
                 m_Letters.StartTextAnimation();
-                // Nothing at all would leave them as they are: gone since the last duel.
+                // A progress of 0 is ignored, so the swords would stay dissolved from the last duel.
                 m_Swords.DissolveProgress = 0.001f;
-                // The swords cross over the middle of the word, whose place is known after the layout.
+                // The swords stand over the middle of the word, whose place is known only after the layout.
                 BattleTextFight.LayoutNow();
                 ((Node)m_Swords.Object).Position = new Vector2(BattleTextFight.Size.X / 2, -SwordsSize / 2 - 14);
             })

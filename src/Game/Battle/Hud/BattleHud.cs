@@ -4,8 +4,8 @@ using Tyrmoria.Battle;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// The controls around a battle. It follows the battle as a listener and acts on it only by inputs and by the switches of
-/// the game's state; the battle never calls it.
+/// The controls around a battle. The HUD follows the battle as a listener and changes it
+/// only through inputs and the flags of the game's state; the battle never calls the HUD.
 /// </summary>
 sealed partial class BattleHud : Behaviour, IStateListener, IGameStateStageTimeListener, IAnyGameOverListener, IAnyGameOverRemovedListener
 {
@@ -22,7 +22,7 @@ sealed partial class BattleHud : Behaviour, IStateListener, IGameStateStageTimeL
     [FromLayout] SiegeHud SiegeHud = null!;
     [FromLayout] Button m_SettingsButton = null!;
 
-    /// <summary>The bars that the boss of a world boss battle takes.</summary>
+    /// <summary>The bars of the boss in a world boss battle.</summary>
     [FromLayout] public WorldBossHud WorldBossHud = null!;
 
     Contexts m_Contexts = null!;
@@ -31,11 +31,11 @@ sealed partial class BattleHud : Behaviour, IStateListener, IGameStateStageTimeL
     static IBattleHost Host => BattleControllerBehaviour.Host;
     static CombatSettingsDialog? Pause => UIManager.Instance?.GetDialog<CombatSettingsDialog>();
 
-    /// <summary>Makes it; it belongs to the scene's interface.</summary>
+    /// <summary>Creates the HUD as a part of the scene's interface.</summary>
     public static BattleHud Create(Node scene) =>
         (BattleHud?)Layouts.CreateScreen(typeof(BattleHud), scene) ?? throw new InvalidOperationException("The layout BattleHud.xml is missing");
 
-    /// <summary>The picture between two stages still covers the field.</summary>
+    /// <summary>The dark splash between two stages still covers the field.</summary>
     public bool IsSplashVisible => StageSplashImage.IsCovering;
 
     public void Initialize(Contexts contexts)
@@ -66,17 +66,17 @@ sealed partial class BattleHud : Behaviour, IStateListener, IGameStateStageTimeL
         OnStageTime(contexts.gameState.stageTimeEntity, contexts.gameState.stageTime.Value);
     }
 
-    /// <summary>In a lesson no time runs out, and ultimates wait for the player's own hand.</summary>
+    /// <summary>In a lesson the time is unlimited, and ultimates wait for the player to press them.</summary>
     void AdaptToLesson()
     {
         bool isLesson = m_Contexts.gameState.isTutorial;
         StageTimerText.SetActive(!isLesson);
         StageTutorialTimerText.SetActive(isLesson);
-        // Also when the player has come to it by himself, and no step leads him just now.
+        // Also hidden in a battle that the player has started by himself while a lesson is active.
         AutoBattleButton.Object.SetActive(!isLesson && !Host.IsTutorialActive);
     }
 
-    /// <summary>Covers the field at once: the battle is being left.</summary>
+    /// <summary>Covers the field at once, because the battle is being left.</summary>
     public void ShowSplashImage() => StageSplashImage.Cover();
 
     public void OnState(GameStateEntity entity, BattleState value)
@@ -105,7 +105,7 @@ sealed partial class BattleHud : Behaviour, IStateListener, IGameStateStageTimeL
     void BeginStage()
     {
         BattleMode mode = m_Contexts.meta.missionConfig.value.Mode();
-        // From the tactics screen the field is in view already.
+        // After the tactics screen the field is already visible.
         float wait = 0;
         if (m_Contexts.gameState.lastState.Value == BattleState.TacticsExit) StageSplashImage.Uncover();
         else
@@ -128,14 +128,14 @@ sealed partial class BattleHud : Behaviour, IStateListener, IGameStateStageTimeL
 
     public void OnStageTime(GameStateEntity entity, float value)
     {
-        // Time spent away from the window may have taken more than was left.
+        // The time that the window was minimised may be longer than what was left.
         int seconds = (int)MathF.Ceiling(MathF.Max(0, value));
         if (seconds == m_LastTimerValue) return;
         m_LastTimerValue = seconds;
         StageTimerText.Text = seconds.ToString(CultureInfo.InvariantCulture);
     }
 
-    /// <summary>After the end no button reacts any more.</summary>
+    /// <summary>After the end of the battle the buttons take no input.</summary>
     public void OnAnyGameOver(GameStateEntity entity, bool victory)
     {
         ((Canvas)Object).TakesInput = false;
@@ -152,7 +152,7 @@ sealed partial class BattleHud : Behaviour, IStateListener, IGameStateStageTimeL
 
     public void ShowPause() => UIManager.Instance?.ShowDialog(typeof(CombatSettingsDialog));
 
-    /// <summary>Not under the shade of the pause: whoever stops a fight to think gives his orders there and then.</summary>
+    /// <summary>Keeps the HUD above the shade of the pause dialog: a player who pauses to think presses the portraits during the pause.</summary>
     [Listens(typeof(CombatSettingsDialog), nameof(CombatSettingsDialog.Toggled))]
     void StandBelow(CombatSettingsDialog pause)
     {

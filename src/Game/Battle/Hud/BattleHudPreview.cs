@@ -3,13 +3,13 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The controls over a real fight, in which one frame is bent to what rarely comes together.</summary>
+/// <summary>The controls over a real fight, which is changed in one frame to show situations that are rare.</summary>
 sealed class BattleHudPreview : Preview
 {
     const ulong Seed = 7;
     const float BendAfter = 4;
 
-    /// <summary>From the last enemy's fall to the first sight of the next stage.</summary>
+    /// <summary>Seconds from the last enemy's fall until the next stage is seen, and until the screen is dark.</summary>
     const float StageAfter = 3, DarkAfter = 1.4f;
 
     protected override void Describe()
@@ -49,7 +49,7 @@ sealed class BattleHudPreview : Preview
         Add("two heroes", "start", static contexts => Mana(contexts, 1000));
         Add("boss", static () => new TestBattle(new WorldBossMissionConfig(new Hunt(), 0), TestArmies.Find("middle")!, Seed: Seed), static contexts =>
         {
-            // As at the end of the tactics phase, which a test battle doesn't have.
+            // The battle does this at the end of the tactics phase, which a test battle doesn't have.
             contexts.meta.groups.value.EnemyUnits.GetEntities([])
                 .First(static unit => unit.unitInfo.Data.DefaultUnitKind == UnitKind.BigBoss).unitViewController.Value.SetupBossHealthBar();
         }, BendAfter + 2);
@@ -129,7 +129,7 @@ sealed class BattleHudPreview : Preview
         for (int i = 0; i < Math.Min(values.Length, heroes.Count); i++) heroes[i].ReplaceMana(values[i]);
     }
 
-    /// <param name="left">the share of the pause</param>
+    /// <param name="left">the share of the cooldown that is left</param>
     static void Rest(Contexts contexts, UnitEntity hero, float left)
     {
         AbilityEntity ultimate = hero.abilities.List.Select(id => contexts.ability.GetEntityWithId(id)!)
@@ -145,7 +145,7 @@ sealed class BattleHudPreview : Preview
         {
             yield return Wait.Seconds(after);
             if (UIManager.Instance?.BattleContexts is not { } contexts) yield break;
-            // Without Auto nobody uses up the mana that the picture is to show.
+            // With Auto on, heroes would use up the mana that the picture is to show.
             contexts.gameState.isAutoBattle = false;
             action(contexts);
         }

@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The battle at its own speed or at twice that.</summary>
+/// <summary>Switches the battle between normal and double speed.</summary>
 sealed class BattleSpeedButton : BehaviourOn<Button>, IAnySpeedUpSimulationListener, IAnySpeedUpSimulationRemovedListener
 {
     Contexts m_Contexts = null!;
@@ -22,7 +22,7 @@ sealed class BattleSpeedButton : BehaviourOn<Button>, IAnySpeedUpSimulationListe
         if (!CanChange) return;
         game.isSpeedUpSimulation = !game.isSpeedUpSimulation;
         m_Host.IsBattleSpeedUpped = game.isSpeedUpSimulation;
-        // In the pause nobody is told of it before the fight goes on.
+        // During a pause listeners are told only when the fight goes on.
         Refresh();
     }
 
@@ -34,7 +34,7 @@ sealed class BattleSpeedButton : BehaviourOn<Button>, IAnySpeedUpSimulationListe
 
     void Refresh()
     {
-        // The last blow is always seen at its own speed, and that says nothing about the next fight.
+        // The last blow is always shown at normal speed, which doesn't change the speed of the next fight.
         bool isFast = CanChange ? m_Contexts.gameState.isSpeedUpSimulation : m_Host.IsBattleSpeedUpped;
         Home.Style = isFast ? ButtonStyle.Pay : ButtonStyle.Quiet;
         Home.Text = isFast ? "×2" : "×1";

@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Stops the battle where its mode allows that, switches music and sounds, and lets the player give up.</summary>
+/// <summary>Pauses the battle where its mode allows that, switches music and sounds, and lets the player give up.</summary>
 public sealed class CombatSettingsDialog : BaseDialog
 {
     [FromLayout] Label m_TitleText = null!;
@@ -15,7 +15,7 @@ public sealed class CombatSettingsDialog : BaseDialog
 
     Contexts? _contexts;
 
-    /// <summary>It was shown or hidden.</summary>
+    /// <summary>Raised when the dialog is shown or hidden.</summary>
     public static event Action<CombatSettingsDialog>? Toggled;
 
     public override bool IsAboutGame => true;
@@ -28,7 +28,8 @@ public sealed class CombatSettingsDialog : BaseDialog
         RefreshSwitches();
         if (_contexts is null) return;
         m_RetreatButton.SetActive(!_contexts.gameState.isTutorial);
-        // Whoever begins a second castle, at home or at a friend's, reaches no settings there before he has learned to fight.
+        // A player who begins a second castle, at home or at a friend's, can't reach its
+        // settings before he has learned to fight. So this button leads him to the other castle.
         m_FriendsButton.SetActive(_contexts.gameState.isTutorial && (Whereabouts.IsAway || Whereabouts.Others.Count > 0));
         m_FriendsButton.Text = Localization.Get(Whereabouts.IsAway ? "btn_own_castle" : "btn_friends_castle");
         bool canPause = BattleLogic.IsPauseAvailable(_contexts);
@@ -36,24 +37,24 @@ public sealed class CombatSettingsDialog : BaseDialog
         m_UnavailablePauseHint.Text = canPause ? Orders(_contexts) : WhyNoPause(_contexts.meta.missionConfig.value.Mode(), TextColors.DarkOrange);
         m_UnavailablePauseHint.SetActive(m_UnavailablePauseHint.Text.Length > 0);
         m_RetreatButton.Tip = m_PriceOfRetreat.Text = BattleOutcome.Of(_contexts).PriceOfRetreat(_contexts);
-        // Where it costs nothing the sheet is low enough to leave the whole field in sight.
+        // Hidden where a retreat costs nothing: the dialog is then low enough to leave the whole field visible.
         m_PriceOfRetreat.SetActive(m_RetreatButton.ActiveSelf && !(canPause && m_UnavailablePauseHint.ActiveSelf));
         StopFight();
     }
 
     /// <summary>
-    /// Between two stages nothing can be stopped or given up. There the sheet comes all the same, and the fight stands still from the next stage's first
-    /// moment: whoever saw nothing come of his press pressed again, and the fight went on without him.
+    /// Pauses the fight. Between two stages it can be neither paused nor given up, but the dialog opens all the same and pauses the
+    /// next stage in its first moment. Otherwise a player who sees no reaction presses again, and the fight goes on without him.
     /// </summary>
     internal void StopFight()
     {
         if (_contexts is not { } battle) return;
         m_RetreatButton.Interactable = battle.gameState.state.Value == BattleState.StageInProgress;
-        // It is still heard, but from afar.
+        // The battle is still heard, but from afar.
         if (m_RetreatButton.Interactable && BattleLogic.IsPauseAvailable(battle)) battle.gameState.isPause = Audio.IsBattlePaused = true;
     }
 
-    /// <summary>In a lesson its hand says what to press.</summary>
+    /// <summary>The hint that portraits can be pressed during the pause. A lesson says itself what to press.</summary>
     static string Orders(Contexts contexts) =>
         contexts.gameState.isTutorial || !BattleLogic.IsAutoBattleChangeAllowed(contexts) ? "" : Localization.Get("battle_pause_orders");
 
@@ -75,12 +76,12 @@ public sealed class CombatSettingsDialog : BaseDialog
     {
         base.OnHide();
         Toggled?.Invoke(this);
-        // The battle may be gone already: the scene was left with this open.
+        // The battle may be gone already, if the scene was left while the dialog was open.
         if (_contexts is { gameState.hasState: true } contexts && BattleLogic.IsPauseAvailable(contexts)) contexts.gameState.isPause = false;
         _contexts = null;
     }
 
-    /// <summary>Also when the whole scene goes while it is open: the next battle is to be heard.</summary>
+    /// <summary>Also called when the whole scene is closed with the dialog open: the next battle must be heard at its usual volume.</summary>
     protected override void OnDisabled() => Audio.IsBattlePaused = false;
 
     public void OnRetreatClick()
@@ -105,7 +106,7 @@ public sealed class CombatSettingsDialog : BaseDialog
     public void OnClickSounds()
     {
         LocalGameState.ToggleSoundsEnabled();
-        // The press itself was still silent.
+        // The sound of the press itself was suppressed, because sounds were still off.
         if (LocalGameState.IsSoundsEnabled) SoundController.Instance?.PlayButtonSound(ButtonSoundType.SimpleButton);
         RefreshSwitches();
     }

@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The pause after an ultimate: a shade over the whole portrait that gives it free clockwise.</summary>
+/// <summary>The cooldown of an ultimate: a shade over the whole portrait that uncovers it clockwise.</summary>
 sealed class CooldownFill : Behaviour
 {
-    /// <summary>The portrait's own frame stays bright: its light says whether the mana is full.</summary>
+    /// <summary>The frame of the portrait isn't shaded, because its light says whether the mana is full.</summary>
     const float Frame = 7, Radius = 10;
 
     static readonly SKPaint s_Shade = new() { IsAntialias = true };
@@ -13,7 +13,7 @@ sealed class CooldownFill : Behaviour
 
     readonly SKRoundRect m_Limits = new();
 
-    /// <summary>The share of the time that is left.</summary>
+    /// <summary>The share of the cooldown that is left.</summary>
     public float Value { get; set; }
 
     protected override void OnCreated() => _ = new Drawn(Object, Paint);

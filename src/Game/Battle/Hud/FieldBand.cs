@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Game;
 
-/// <summary>A dark band across the field with golden edges, behind great words: they stand out on every place.</summary>
+/// <summary>A dark band with golden edges across the field, behind large text, so that it can be read on every ground.</summary>
 static class FieldBand
 {
     const float HalfWidth = 600, EdgeHeight = 2;

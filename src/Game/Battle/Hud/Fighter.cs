@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Has the numbers of this moment, with everything that strengthens and weakens the unit.</summary>
+/// <summary>Gives the texts of abilities the unit's present attributes, including everything that strengthens or weakens it.</summary>
 sealed class Fighter(UnitEntity unit) : IAbilityOwner
 {
     public int Level => unit.unitInfo.Level;

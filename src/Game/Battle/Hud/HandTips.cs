@@ -2,13 +2,13 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>What helps whoever leads his heroes by hand, while he does. It stands beside the portraits and covers nobody.</summary>
+/// <summary>Tips for a player who uses his ultimates by hand, during the fight. They stand beside the portraits and cover no fighter.</summary>
 sealed class HandTips : BehaviourOn<Slate>
 {
-    /// <summary>So long somebody is in danger before it is said: most hands are faster.</summary>
+    /// <summary>Seconds for which a hero must be in danger before the tip appears: most players react faster.</summary>
     const float Patience = 0.5f;
 
-    /// <summary>So long the word of the pause stands there, and in so many fights: whoever looks at the fight doesn't look into the corner.</summary>
+    /// <summary>How long the tip about the pause is shown, and in how many fights: a player who watches the fight doesn't look into the corner.</summary>
     const float ReadingSeconds = 8;
     const int FightsWithPause = 3;
 
@@ -16,7 +16,7 @@ sealed class HandTips : BehaviourOn<Slate>
 
     float m_InDanger, m_Read;
 
-    /// <summary>He has used ultimates after the lessons, and was told how to do it in peace.</summary>
+    /// <summary>The player has used ultimates after the lessons, and was told that he can do it during the pause.</summary>
     public static bool IsHand => TimesTold > 0;
 
     static int TimesTold
@@ -25,18 +25,18 @@ sealed class HandTips : BehaviourOn<Slate>
         set => LocalPlayerPrefs.SetGlobalInt(GlobalPlayerPrefKey.told_of_orders, value);
     }
 
-    /// <summary>He has given an order in the pause.</summary>
+    /// <summary>Call this when the player has pressed a portrait during the pause: he needs the tip no longer.</summary>
     public static void Know() => TimesTold = FightsWithPause;
 
-    /// <summary>He has pressed portraits with the keys 1 to 5, and nobody needs to praise them to him.</summary>
+    /// <summary>The player has pressed portraits with the keys 1 to 5, so no tip needs to mention them.</summary>
     public static bool KnowsKeys
     {
         get => LocalPlayerPrefs.GetGlobalBool(GlobalPlayerPrefKey.knows_keys);
         set => LocalPlayerPrefs.SetGlobalBool(GlobalPlayerPrefKey.knows_keys, value);
     }
 
-    /// <param name="isEarly">one of the missions in which a player learns whom to press</param>
-    /// <returns>what is shown now, if anything</returns>
+    /// <param name="isEarly">this is one of the missions in which a player learns which portrait to press</param>
+    /// <returns>the tip to show now, or null</returns>
     public string? Find(Contexts battle, UltimateButton[] portraits, bool isEarly)
     {
         (UnitEntity Hurt, UnitEntity Helper)? rescue = isEarly ? GoodMoment.FindRescue(battle) : null;
@@ -49,7 +49,10 @@ sealed class HandTips : BehaviourOn<Slate>
 
     static string NameOf(UnitEntity hero) => Localization.Get(hero.unitInfo.Data.Name ?? "");
 
-    /// <summary>Once in a fight, in a moment in which he has nothing to do. Hands had learned it only from their first defeat.</summary>
+    /// <summary>
+    /// Whether to show the tip about the pause: once in a fight, beginning while no ultimate
+    /// is ready. Otherwise players would learn of it only after their first defeat.
+    /// </summary>
     bool IsTimeForPause(Contexts battle, UltimateButton[] portraits)
     {
         if (TimesTold >= FightsWithPause || m_Read > ReadingSeconds || !BattleLogic.IsPauseAvailable(battle)

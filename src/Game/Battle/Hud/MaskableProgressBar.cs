@@ -1,9 +1,9 @@
 namespace Tyrmoria.Game;
 
-/// <summary>A large bar. What was just lost stays visible for a moment.</summary>
+/// <summary>A large bar. What was just lost stays visible for a moment, as a trail.</summary>
 sealed class MaskableProgressBar : Behaviour
 {
-    /// <summary>Seconds in which a whole bar would run out behind the value.</summary>
+    /// <summary>Seconds in which the trail would cross the whole bar.</summary>
     const float TrailSeconds = 5;
 
     float m_MaxValue = 1;

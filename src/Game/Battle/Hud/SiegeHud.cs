@@ -22,7 +22,7 @@ sealed partial class SiegeHud : Behaviour
     [Listens(typeof(BattleStatistics), nameof(BattleStatistics.OnLogDamageReceived))]
     void OnLogDamageReceived(UnitEntity unit) => m_IsOld |= unit.isSideEnemy;
 
-    /// <summary>Many blows in a frame are one text.</summary>
+    /// <summary>Writes the text at most once a frame, however many blows there were.</summary>
     protected override void Update()
     {
         if (!m_IsOld) return;

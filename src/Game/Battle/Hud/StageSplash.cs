@@ -2,13 +2,13 @@ using SkiaSharp;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The darkness between two stages, over field and controls.</summary>
+/// <summary>Darkens field and controls between two stages.</summary>
 sealed class StageSplash : Behaviour
 {
     public const float FadeFromSeconds = 0.75f;
     const float FadeToSeconds = 0.5f, LiftSeconds = 0.15f;
 
-    /// <summary>More than the HUD's distance from the window's edges.</summary>
+    /// <summary>How far the dark area extends over its widget: more than the HUD's distance from the window's edges.</summary>
     const float Beyond = 64;
 
     static readonly SKColor s_Night = new(0x14, 0x0c, 0x28);
@@ -23,11 +23,12 @@ sealed class StageSplash : Behaviour
 
     public bool IsCovering => Object.ActiveInTree && Image.Alpha > 0;
 
-    /// <summary>Nothing that lies below it can be seen now, in whichever battle.</summary>
+    /// <summary>Whether the splash of the open battle hides what lies below it.</summary>
     public static bool IsDark => s_Seen is { } splash && splash.Image.Alpha * (1 - splash.m_Lifted) > 0.5f;
 
     /// <summary>
-    /// Whoever opens the pause wants to look at the field, also between two stages. The darkness goes on below for those who wait for its end.
+    /// Makes the splash transparent while the pause dialog is open, because the player wants to
+    /// look at the field. Its fading goes on unseen, for the callbacks that wait for its end.
     /// </summary>
     public void Lift(bool isLifted)
     {
@@ -44,7 +45,7 @@ sealed class StageSplash : Behaviour
     /// <summary>Covers the field at once, without fading.</summary>
     public void Cover() => Show(1);
 
-    /// <summary>Gives the field back at once, without fading.</summary>
+    /// <summary>Uncovers the field at once, without fading.</summary>
     public void Uncover()
     {
         Show(0);
@@ -53,7 +54,7 @@ sealed class StageSplash : Behaviour
 
     public void FadeFrom(Action? done = null)
     {
-        // Nobody sees that the last dark frame takes longer.
+        // The garbage collection makes this frame longer, which isn't noticed while the screen is dark.
         Garbage.ClearUnseen();
         Fade(0, FadeFromSeconds).OnEnd(() =>
         {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Over a pressed ultimate: what it does at its present level.</summary>
+/// <summary>Shows above a pressed portrait what its ultimate does at its present level.</summary>
 sealed class UltAbilityInfoPopUp : Behaviour
 {
     [FromLayout] Label m_NameText = null!;
@@ -11,7 +11,7 @@ sealed class UltAbilityInfoPopUp : Behaviour
     Widget Box => (Widget)Object;
 
     /// <param name="unit">whose ability it is</param>
-    /// <param name="xPos">the middle of what was pressed</param>
+    /// <param name="xPos">the horizontal middle of the pressed portrait</param>
     public void Show(AbilityInfo? ability, IAbilityOwner unit, float xPos)
     {
         Object.SetActive(ability is not null);
@@ -23,7 +23,7 @@ sealed class UltAbilityInfoPopUp : Behaviour
 
     public void Hide() => Object.SetActive(false);
 
-    /// <summary>Keeps its height over the buttons and stays inside of the window.</summary>
+    /// <summary>Moves the text to this horizontal position, but keeps it inside of the window.</summary>
     public void SetPosition(float xPos)
     {
         Box.LayoutNow();

@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// The light on a hero's portrait. While the ultimate charges, a gleam passes over it now and then; when it is full the
-/// portrait flashes, and then it glows until the ultimate is used: dimly while the pause after the last one holds it back.
+/// The light on a hero's portrait. While the ultimate charges, a gleam passes over the portrait now and then.
+/// When it is ready, the portrait flashes and then glows until it is used. During a cooldown it glows only dimly.
 /// </summary>
 sealed class UltimateLight : Behaviour
 {
@@ -25,14 +25,14 @@ sealed class UltimateLight : Behaviour
             [SKColors.Transparent, new SKColor(255, 255, 255, 80), SKColors.Transparent], SKShaderTileMode.Clamp),
     };
 
-    /// <summary>The portrait with all that lies on it.</summary>
+    /// <summary>The portrait with everything that lies on it.</summary>
     Widget Card => (Widget)Object.Parent!;
 
     readonly SKRoundRect m_Limits = new();
     Phase m_Phase;
     float m_Time, m_Press;
 
-    /// <summary>Full, but no press would do anything yet. When that is over, it flashes once more.</summary>
+    /// <summary>The mana is full, but a press would do nothing yet. When this ends, the portrait flashes once more.</summary>
     public bool IsHeldBack
     {
         get;
@@ -43,13 +43,13 @@ sealed class UltimateLight : Behaviour
         }
     }
 
-    /// <summary>The portrait gives way under the finger.</summary>
+    /// <summary>The portrait is a little smaller while it is pressed.</summary>
     public bool IsPressed { get; set; }
 
     protected override void OnCreated() => _ = new Drawn(Object, Paint);
 
-    /// <summary>Still or again without full mana.</summary>
-    /// <param name="start">a moment of the idle, so that a row of portraits doesn't gleam in step</param>
+    /// <summary>Call this while the mana isn't full.</summary>
+    /// <param name="start">seconds into the idle phase, so that a row of portraits doesn't gleam in step</param>
     public void Charge(float start) => Begin(Phase.Idle, start);
 
     public void BecomeReady() => Begin(Phase.IdleToReady, 0);
@@ -96,7 +96,7 @@ sealed class UltimateLight : Behaviour
         }
     }
 
-    /// <param name="beyond">how far its middle lies outside of the portrait</param>
+    /// <param name="beyond">how far outside of the portrait the middle of the line lies</param>
     static void PaintRing(SKCanvas canvas, SKRect area, float beyond, float width, float alpha)
     {
         s_Ring.StrokeWidth = width;

@@ -12,13 +12,14 @@ sealed class WorldBossHud : Behaviour, IUnitBars, IUnitManaListener, IHealthList
 
     UnitEntity? m_Unit;
 
-    /// <summary>Holds one boss at a time.</summary>
+    /// <summary>Shows the bars of this unit, unless they show another one already.</summary>
     public void Initialize(Contexts contexts, UnitEntity unit)
     {
         if (IsInitialized()) return;
         m_Unit = unit;
         m_NameText.Text = Localization.Get(unit.unitInfo.Data.Name ?? "");
-        // Of their blows the bar knows nothing, and somebody had believed that he had lost when it was down.
+        // The bar doesn't include the blows of others who fight the same boss at the same
+        // time. Their names are shown so that the player isn't surprised by the result.
         IReadOnlyList<string> others = (contexts.meta.missionConfig.value as WorldBossMissionConfig)?.Info.Fighters ?? [];
         m_Beside.SetActive(others.Count > 0);
         m_Beside.Text = Localization.Format("boss_beside_you", string.Join(" · ", others));

@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>After a fight in the Arena: rating, league and prize, and the way to the next opponent.</summary>
+/// <summary>The result of a fight in the Arena: rating, league and prize, and a button to the next opponent.</summary>
 sealed class ArenaOutcome : BattleOutcome
 {
     public override string PriceOfRetreat(Contexts contexts) =>
@@ -36,7 +36,7 @@ sealed class ArenaOutcome : BattleOutcome
     static ArenaGain? Gain(Contexts contexts) => contexts.gameState.gameOverResult.Response is { } reply ? ArenaGain.Read(reply) : null;
 }
 
-/// <summary>Among friends nothing is won or lost.</summary>
+/// <summary>The result of a fight against a friend, in which nothing is won or lost.</summary>
 sealed class FriendlyOutcome : BattleOutcome
 {
     protected override ResultScreen Victory(Contexts contexts) => Result("friend_pvp_victory");

@@ -3,12 +3,12 @@ using Tyrmoria.Battle;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// What the player is shown after one kind of battle, and where he can go from there. A new kind is a class and a line here; the
-/// dialogs know no kind.
+/// What the player is shown after one kind of battle, and where he can go from there. A
+/// new kind needs a class and a line in the table below; the dialogs don't know the kinds.
 /// </summary>
 abstract class BattleOutcome
 {
-    /// <summary>Tests and line-ups: nothing to tell but who has won.</summary>
+    /// <summary>For tests and line-ups: only says who has won.</summary>
     sealed class Plain : BattleOutcome
     {
         protected override ResultScreen Victory(Contexts contexts) => new() { Text = "", BottomRight = ResultButton.ToBase() };
@@ -36,7 +36,7 @@ abstract class BattleOutcome
         else UIManager.Instance?.GetDialog<DefeatDialog>()?.Show(Defeat(contexts));
     }
 
-    /// <summary>What a retreat costs now, and what the player keeps. He reads it before he decides.</summary>
+    /// <summary>What a retreat costs now, and what the player keeps. It is shown before he decides.</summary>
     public virtual string PriceOfRetreat(Contexts contexts) => Localization.Get("retreat_free");
 
     protected abstract ResultScreen Victory(Contexts contexts);

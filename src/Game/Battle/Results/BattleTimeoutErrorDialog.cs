@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The server has not waited for this battle.</summary>
+/// <summary>Says that the battle ended too late for the server, and doesn't count.</summary>
 sealed class BattleTimeoutErrorDialog : BaseDialog
 {
     public void OnClickOk() => ResultButton.ToCastle();

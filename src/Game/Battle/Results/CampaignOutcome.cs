@@ -4,7 +4,7 @@ namespace Tyrmoria.Game;
 
 sealed class CampaignOutcome : BattleOutcome
 {
-    /// <summary>After each fifth mission the player is sent home: mostly there is something new to see.</summary>
+    /// <summary>After each fifth mission the player is sent home, because there is mostly something new to see.</summary>
     const int MissionsAtATime = 5;
 
     protected override ResultScreen Victory(Contexts contexts)
@@ -14,7 +14,7 @@ sealed class CampaignOutcome : BattleOutcome
         bool isSentHome = next is not null && mission.GetMissionNumber() % MissionsAtATime == 0;
         if (isSentHome) next = null;
         if (next is not null) BattleScene.PaintAhead(next.Background);
-        // A lesson waits for one way on. The other one would look open and do nothing.
+        // A lesson waits for one certain button. Others are hidden, because they would do nothing.
         bool isLesson = TutorialManager.Instance.IsActive(), leadsOn = TutorialManager.Instance.IsStageRunning<Mission2>();
         return new ResultScreen
         {
@@ -43,13 +43,13 @@ sealed class CampaignOutcome : BattleOutcome
         };
     }
 
-    /// <summary>Which mission it was, what has opened with it, and why there is no way on from here.</summary>
+    /// <summary>The text of the result: the mission, what it has opened, and why the player is sent home, if he is.</summary>
     internal static string Story(MissionData mission, MissionDifficulty difficulty, bool isSentHome)
     {
         string name = mission.GetNameLocalised(difficulty), opened = difficulty == MissionDifficulty.Normal ? Openings.With(mission.GetMissionNumber()) : "";
         if (EpisodesDataStorage.Instance.GetById(mission.EpisodeId)?.Name is { } place) name += $" · {Localization.Get(place)}";
         string news = opened.Length > 0 ? Localization.Format("level_up_opens", opened) : "";
-        // Why nothing leads on from here: a gift that lies there, or only supper. A ruin that waits is no gift.
+        // Says why the player is sent home: a reward waits there, or it is only time for a rest. A building that can be repaired doesn't count as a reward.
         if (isSentHome)
             news = $"{news} {Localization.Get(PlayerProfile.Instance.FindUnclaimedGameProgressReward() is null ? "victory_rest" : "victory_go_home")}".Trim();
         return $"{name}\n{news}".TrimEnd();

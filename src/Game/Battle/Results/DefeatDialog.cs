@@ -3,10 +3,12 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Lost; and the ways to come back stronger.</summary>
+/// <summary>Shown after a defeat, with hints how to get stronger.</summary>
 sealed class DefeatDialog : ResultDialog
 {
-    /// <summary>Side by side in a small window; between the buttons when there is much to say above them.</summary>
+    /// <summary>
+    /// The most cards with hints that fit side by side in a small window, and that fit between the buttons when there is much text above them.
+    /// </summary>
     const int MostHints = 5, HintsBetweenButtons = 3;
 
     const float FullSheetRises = 34;
@@ -36,7 +38,7 @@ sealed class DefeatDialog : ResultDialog
 
     public void Show(ResultScreen result)
     {
-        // Whoever has turned round wasn't beaten.
+        // A player who has retreated wasn't beaten.
         bool isRetreat = UIManager.Instance?.BattleContexts?.gameState.isSurrender == true;
         m_Word.Text = result.Word ?? Localization.Get(isRetreat ? "battle_retreated" : "battle_defeat");
         m_DefeatText2.Text = result.Text;
@@ -56,11 +58,11 @@ sealed class DefeatDialog : ResultDialog
         m_Air.SetActive(!isToldWhy && !m_Reason.Object.ActiveSelf && !m_PvpRewardGroup.Object.ActiveSelf && result.Enemy is null);
         m_HintsPack.SetActive(result.Enemy is null && result.Facts.Length == 0);
         bool hasFreePlace = Reserve.HasFreePlace(UIManager.Instance?.BattleContexts?.meta.missionConfig.value);
-        // Whoever reads his chances reads there what would help.
+        // Unused ultimates and chances come with their own advice. Beside them this one is shown only for a free place, or if there is no card.
         m_Advice.SetActive(!isToldWhy && !m_Reason.HasChances || hasFreePlace || room == free);
         m_Advice.Text = Localization.Get(hasFreePlace ? "defeat_free_place" : "defeat_make_stronger");
         m_FactsPack.Show(result.Facts);
-        // All of it together reaches down to the buttons, and so do five cards below the longest advice.
+        // The sheet moves up if it would otherwise reach down to the buttons, as it does with five cards below the longest advice.
         m_Sheet.Offset = new(0, (isToldWhy ? result.Facts.Length > 0 : m_Reason.HasChances) ? -FullSheetRises : 0);
         PromoOffersManager.Instance.Rest();
         Show();
@@ -68,10 +70,10 @@ sealed class DefeatDialog : ResultDialog
         if (result.Reward is { } reward) StartRoutine(ShowReward(reward, result.Source));
     }
 
-    /// <summary>The wish of this button has been heard.</summary>
+    /// <summary>Replaces the button at the upper left, when what it asked for is done.</summary>
     public void Answer(ResultButton upLeft) => m_BtnUpLeft.Set(upLeft);
 
-    /// <summary>Some battles give something even when they are lost, and nobody leaves before he has seen it.</summary>
+    /// <summary>Some battles give a reward even when they are lost. The dialog stays locked until the player has seen it.</summary>
     IEnumerator ShowReward(PaymentResult reward, RewardSource source)
     {
         LockDialog();

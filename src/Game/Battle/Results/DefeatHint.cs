@@ -2,17 +2,17 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>A card that leads to where heroes grow; the castle opens it. It is there only while the player has what it takes.</summary>
+/// <summary>A card that leads to a screen of the castle where heroes get stronger. It is shown only if the player can do something there now.</summary>
 sealed class DefeatHint : BehaviourOn<Slate>
 {
     enum Tip { Milestones, Ranks, Heroes, Equipment, Grind, Abilities }
 
     [FromLayout] Tip m_Tip;
 
-    /// <summary>Who would grow; none on cards that aren't about one of them.</summary>
+    /// <summary>The name of the hero who would get stronger; null on cards that aren't about one hero.</summary>
     [FromLayout] Label? m_Who;
 
-    /// <summary>The hero, or whatever else the screen opens with.</summary>
+    /// <summary>The hero or other object with which the screen opens.</summary>
     object? m_What;
 
     string Screen => m_Tip switch
@@ -23,7 +23,7 @@ sealed class DefeatHint : BehaviourOn<Slate>
         _ => "HeroInfo",
     };
 
-    /// <summary>Who fell first stands first: the words above the cards name him, and another name below them would be a riddle.</summary>
+    /// <summary>The squad, beginning with the hero who fell first: the text above the cards names him, and another name on them would be confusing.</summary>
     static List<UnitInfo> Squad =>
         [.. PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default).OrderByDescending(static hero => hero.GetData() == FirstLost)];
 
@@ -48,7 +48,7 @@ sealed class DefeatHint : BehaviourOn<Slate>
         {
             Tip.Milestones => PlayerProfile.Instance.FindUnclaimedGameProgressReward(),
             Tip.Ranks => hasAcademy ? Squad.Find(HeroRanks.IsReady) : null,
-            // A level brings most to whoever has the highest rank.
+            // The higher a hero's rank, the more he gains from a level.
             Tip.Heroes => Squad.Where(static hero => hero.CanLevelUp()).MaxBy(static hero => (hero.GetData() == FirstLost, hero.Rank, -hero.Level)),
             Tip.Equipment => HeroOutfit.FindWorthDressing(Squad).FirstOrDefault(),
             Tip.Abilities => hasAcademy && SquadNeeds.HasLesson() ? AcademyViewType.AbilitiesFuse : null,
@@ -57,7 +57,7 @@ sealed class DefeatHint : BehaviourOn<Slate>
         return m_What is not null || m_Tip == Tip.Grind && (ServerTime.UtcNow - PlayerProfile.Instance.IdleGrindInfo.RecentCollectTime).TotalHours >= 1;
     }
 
-    /// <summary>Whoever is done there sees the place again where he has lost.</summary>
+    /// <summary>When the player closes that screen, he sees the one from which he started the lost battle.</summary>
     void OnClick() => ResultButton.ToCastle(Screen, m_What, below: UIManager.Instance?.BattleContexts?.meta.missionConfig.value switch
     {
         CampaignMissionConfig when m_Tip != Tip.Grind => "Campaign",

@@ -2,12 +2,12 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>After a dungeon, won or lost, the player gets what the finished stages held.</summary>
+/// <summary>The result of a dungeon. Won or lost, the player gets the rewards of the finished stages.</summary>
 sealed class DungeonOutcome : BattleOutcome
 {
     public override string PriceOfRetreat(Contexts contexts) => $"{Localization.Get("retreat_dungeon")}\n{Balance(contexts)}";
 
-    /// <summary>What the player takes home from a try that isn't finished, and how many more he has.</summary>
+    /// <summary>What the player keeps from an unfinished try, and how many tries he has left.</summary>
     internal static string Balance(Contexts contexts)
     {
         int stages = contexts.gameState.stage.Current - 1;
@@ -21,11 +21,11 @@ sealed class DungeonOutcome : BattleOutcome
         return Result(dungeon, Localization.Format("dungeon_defeat_text", level.LevelNumber, Localization.Get(dungeon?.Name ?? "")), "dungeons_title");
     }
 
-    /// <summary>After the last try "again" had led to a price.</summary>
+    /// <summary>After the last free try the button doesn't say "again", because that would lead to a price.</summary>
     protected override ResultScreen Defeat(Contexts contexts) => Result(Level(contexts).Dungeon, Balance(contexts),
         DungeonsManager.Instance.GetAvailableAttempts() > 0 ? "btn_retry" : "dungeons_title");
 
-    /// <param name="further">the word on the way to the depths</param>
+    /// <param name="further">the text of the button that leads to the dungeons</param>
     static ResultScreen Result(DungeonData? dungeon, string text, string further) => new()
     {
         Text = text,

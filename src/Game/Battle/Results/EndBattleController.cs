@@ -3,7 +3,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Between the last blow and the result: waits for the server's answer, then shows one dialog, once.</summary>
+/// <summary>Waits for the server's answer after the last blow, then shows one result dialog, once.</summary>
 sealed class EndBattleController(Contexts contexts) : Behaviour
 {
     static UIManager Manager => UIManager.Instance!;
@@ -34,7 +34,7 @@ sealed class EndBattleController(Contexts contexts) : Behaviour
         CastleScene.PaintAhead();
         if (contexts.gameState.isGameOverTimeout) Manager.ShowDialog(typeof(BattleTimeoutErrorDialog));
         else BattleOutcome.Of(contexts).Show(contexts);
-        // Only now: the fanfare is already heard, and the music waits for its end.
+        // Only now, when the fanfare has begun: the music waits for its end.
         SceneMusic.PlayAfterFight();
     }
 }

@@ -1,12 +1,12 @@
 namespace Tyrmoria.Game;
 
-/// <summary>A place for a button at the edge of a result; it flies in from outside of the window.</summary>
+/// <summary>A button at the edge of a result dialog, which flies in from outside of the window.</summary>
 sealed class EndBattleDialogButton : BehaviourOn<Button>
 {
     const float FlySeconds = 0.25f;
     const string Arrived = "Sounds/UI/Buttons/move_button";
 
-    /// <summary>Only where something can be fought again for a price.</summary>
+    /// <summary>The price, on buttons that start the same fight again for one.</summary>
     [FromLayout] Price? m_Price;
 
     ResultButton? m_Way;

@@ -1,10 +1,10 @@
 namespace Tyrmoria.Game;
 
-/// <summary>An enemy that keeps its wounds, after a fight that hasn't beaten it. All in percent of its health.</summary>
-/// <param name="Lost">of that, in this fight</param>
+/// <summary>An enemy that was not beaten and keeps its wounds after the fight. All numbers are in percent of its full health.</summary>
+/// <param name="Lost">what it has lost in this fight</param>
 sealed record EnemyLeft(float Left, float Lost, string Text);
 
-/// <summary>Its bar, on which one sees what the fight has taken.</summary>
+/// <summary>The health bar of such an enemy, which also shows how much it has lost in this fight.</summary>
 sealed class EnemyLeftView : BehaviourOn<Slate>
 {
     [FromLayout] Label m_DamageDoneText = null!;

@@ -2,27 +2,27 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>A way on from a result.</summary>
-/// <param name="Click">none: it only says something</param>
-/// <param name="IsBack">the back key takes it</param>
+/// <summary>A button of a result dialog, and where it leads.</summary>
+/// <param name="Click">null for a button that only says something and can't be pressed</param>
+/// <param name="IsBack">whether the back key presses it</param>
 sealed record ResultButton(string Term, ButtonStyle Style, Action? Click, bool IsBack = false)
 {
-    /// <summary>What the way costs that it leads to.</summary>
+    /// <summary>The price of the fight that the button starts.</summary>
     public Cost Price { get; init; } = Cost.Free;
 
     static Contexts? Battle => UIManager.Instance?.BattleContexts;
 
     public static ResultButton Statistics() => new("btn_stat", ButtonStyle.Quiet, static () => UIManager.Instance?.GetDialog<StatisticsDialog>()?.Show(Battle));
 
-    /// <param name="screen">opens in the castle, when it can</param>
-    /// <param name="what">the part of it, as its <see cref="BaseDialog.Open"/> knows it</param>
+    /// <param name="screen">the screen to open in the castle, if it can be opened</param>
+    /// <param name="what">what the screen shows, passed to its <see cref="BaseDialog.Open"/></param>
     public static ResultButton ToBase(string? screen = null, string term = "btn_to_base", object? what = null) =>
         new(term, ButtonStyle.Plain, () => ToCastle(screen, what), IsBack: true);
 
-    /// <summary>Where players press without looking, because there is nothing else to go on with.</summary>
+    /// <summary>The way home as the main button, where players press without looking: there is nothing else to go on with.</summary>
     public static ResultButton HomeFirst() => ToBase() with { Style = ButtonStyle.Go };
 
-    /// <summary>To what these missions have brought, if that lies there.</summary>
+    /// <summary>Leads to the unclaimed reward for finished missions; null if there is none.</summary>
     public static ResultButton? Milestones() => !PlayerProfile.Instance.HasUnclaimedGameProgressReward() ? null
         : ToBase(GameProgressDialog.Screen, "game_progress_title", PlayerProfile.Instance.FindUnclaimedGameProgressReward() ?? MissionDifficulty.Normal)
             with { IsBack = false };
@@ -41,13 +41,13 @@ sealed record ResultButton(string Term, ButtonStyle Style, Action? Click, bool I
         UIManager.Instance?.LoadScene(SceneNames.Map);
     });
 
-    /// <summary>To what the guild does together.</summary>
+    /// <summary>Leads to the guild's events.</summary>
     public static ResultButton ToGuild(GuildEvents what) => new("btn_to_guild", ButtonStyle.Plain, () => ToCastle(GuildEventsDialog.Screen, what));
 
     /// <summary>Leads to the Arena's next opponent.</summary>
     public static ResultButton Arena() => new("arena", ButtonStyle.Go, static () => ToCastle(CastleDialog.Screen));
 
-    /// <summary>None when the campaign has no further mission.</summary>
+    /// <summary>Null when the campaign has no further mission.</summary>
     public static ResultButton? Next(MissionData? next, MissionDifficulty difficulty) =>
         next is null ? null : Next(PlayerProfile.Instance.FightIn(next, difficulty), "btn_next");
 
@@ -55,8 +55,8 @@ sealed record ResultButton(string Term, ButtonStyle Style, Action? Click, bool I
 
     public static ResultButton Retry() => new("btn_retry", ButtonStyle.Go, static () => Restart(null));
 
-    /// <summary>The next battle begins in the same scene.</summary>
-    /// <param name="mission">none: the same once more, with whoever was chosen for its rules</param>
+    /// <summary>Starts the next battle in the same scene.</summary>
+    /// <param name="mission">null repeats the same mission, with the heroes who were chosen for its conditions</param>
     static void Restart(IMissionConfig? mission)
     {
         UIManager.Instance?.CloseAllDialogs();

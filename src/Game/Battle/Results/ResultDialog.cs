@@ -1,13 +1,16 @@
 namespace Tyrmoria.Game;
 
-/// <summary>How a fight has ended. Whoever wanted to stop it in its last moment doesn't pass over that with the same key.</summary>
+/// <summary>
+/// A dialog that shows how a fight has ended. In its first seconds it ignores the back key:
+/// a player who wanted to pause the fight in its last moment must not skip the result.
+/// </summary>
 abstract class ResultDialog : BaseDialog
 {
     const double ReadSeconds = 3;
 
     double m_IsReadAt;
 
-    /// <summary>The way that the back key takes is the first one here that leads back.</summary>
+    /// <summary>The back key presses the first of these buttons that leads back.</summary>
     protected abstract EndBattleDialogButton[] Buttons { get; }
 
     protected override void OnShow()

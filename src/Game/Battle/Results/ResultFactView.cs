@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>What a fight has done or brought, side by side.</summary>
+/// <summary>Several results of a fight, side by side.</summary>
 sealed class ResultFactsRow : BehaviourOn<Widget>
 {
     [FromLayout] ResultFactView[] m_Facts = null!;
@@ -18,7 +18,7 @@ sealed class ResultFactsRow : BehaviourOn<Widget>
     }
 }
 
-/// <summary>A plate with what was fought for.</summary>
+/// <summary>A plate with one result of a fight.</summary>
 sealed class ResultFactView : BehaviourOn<Slate>
 {
     [FromLayout] Label m_Name = null!;

@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>A result over the field on which it was fought out.</summary>
+/// <summary>A result dialog over the field of a real fight.</summary>
 abstract class ResultPreview : Preview
 {
     const ulong Seed = 7;
@@ -15,7 +15,7 @@ abstract class ResultPreview : Preview
         Later.Do(FightSeconds, () => show(UIManager.Instance!.BattleContexts!));
     }, FightSeconds + seconds);
 
-    /// <summary>The fight that runs becomes one in a dungeon, in its third stage.</summary>
+    /// <summary>Turns the running fight into one in a dungeon, in its third stage.</summary>
     protected static void EnterDungeon(Contexts contexts)
     {
         SampleDungeons.Enter(attempts: 1);
@@ -23,7 +23,7 @@ abstract class ResultPreview : Preview
         contexts.gameState.ReplaceStage(3, 8);
     }
 
-    /// <summary>Nobody has pressed a portrait, and all of them have glowed for long.</summary>
+    /// <summary>Makes it look as if all portraits had glowed for long and none was pressed.</summary>
     protected static void LeaveUltimates(Contexts contexts)
     {
         BattleControllerBehaviour.Host.IsAutoBattleOn = contexts.gameState.isAutoBattle = false;
@@ -46,7 +46,7 @@ abstract class ResultPreview : Preview
 
 sealed class VictoryDialogPreview : ResultPreview
 {
-    /// <summary>Then the new level is announced over it.</summary>
+    /// <summary>Seconds until the new level is announced over the dialog.</summary>
     const float BeforeTheNews = 1.4f;
 
     protected override void Describe()
@@ -74,7 +74,7 @@ sealed class VictoryDialogPreview : ResultPreview
         }, BeforeTheNews);
     }
 
-    /// <summary>Those who stand there are the player's squad: one of them was the best, and one has fallen.</summary>
+    /// <summary>Gives the fighters the ids of the player's heroes. One of them has done the most damage, and one has fallen.</summary>
     static void Fight(Contexts contexts)
     {
         List<UnitEntity> fighters = contexts.meta.groups.value.PlayerLiveUnits.GetEntities([]);
@@ -157,7 +157,7 @@ sealed class DefeatDialogPreview : ResultPreview
         });
     }
 
-    /// <summary>Somebody has fallen, in a mission that this squad loses now and then.</summary>
+    /// <summary>Lets a hero fall, in a mission that this squad loses now and then.</summary>
     static void LoseOne(Contexts contexts)
     {
         contexts.gameState.statistics.Value!.LogFallen(contexts.meta.groups.value.PlayerLiveUnits.GetEntities([])[0],
@@ -165,7 +165,7 @@ sealed class DefeatDialogPreview : ResultPreview
         contexts.meta.ReplaceMissionConfig(new CampaignMissionConfig(Mission(28), MissionDifficulty.Normal));
     }
 
-    /// <summary>As if fights that nobody has seen had shown it: the longest advice that there is.</summary>
+    /// <summary>Stores results and advice as if simulated fights had found them. It is the longest advice there is.</summary>
     static void KnowWhoWins(IMissionConfig mission)
     {
         PlayerArmyInfo army = PlayerProfile.Instance.GetArmy(PlayerArmyType.Default)!;

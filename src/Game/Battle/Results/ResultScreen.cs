@@ -1,21 +1,21 @@
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// What a result dialog shows. Places without a button stay empty. The way home stands at the lower left and the statistics above it, because
-/// players press a place that they know without reading.
+/// What a result dialog shows. Buttons that are null stay hidden. The way home is always at the
+/// lower left and the statistics above it, because players press a familiar place without reading.
 /// </summary>
 sealed record ResultScreen
 {
-    /// <summary>In place of the great word, where nobody wins or loses.</summary>
+    /// <summary>Replaces "Victory" or "Defeat" where nobody wins or loses.</summary>
     public string? Word { get; init; }
 
-    /// <summary>The line below the great word.</summary>
+    /// <summary>The line below that word.</summary>
     public required string Text { get; init; }
 
-    /// <summary>Who goes on standing, hurt as he is.</summary>
+    /// <summary>An enemy that was wounded but not beaten, or null.</summary>
     public EnemyLeft? Enemy { get; init; }
 
-    /// <summary>What a fight has done that was not fought to be won. It stands where others are told how to get stronger.</summary>
+    /// <summary>The results of a fight that isn't fought to be won. They take the place of the hints how to get stronger.</summary>
     public ResultFact[] Facts { get; init; } = [];
 
     public ResultButton? UpLeft { get; init; }
@@ -24,29 +24,29 @@ sealed record ResultScreen
     public ResultButton? UpRight { get; init; }
     public ResultButton? BottomRight { get; init; }
 
-    /// <summary>Harder ways earn their stars.</summary>
+    /// <summary>The harder difficulties show stars.</summary>
     public bool HasStars { get; init; }
 
-    /// <summary>What the account has gained; it is booked already.</summary>
+    /// <summary>The experience that the account has gained. It has been added already.</summary>
     public int Experience { get; init; }
 
-    /// <summary>What a fight against another player has brought, if it brought anything.</summary>
+    /// <summary>What a fight against another player has brought; null if nothing.</summary>
     public ArenaGain? Gain { get; init; }
 
-    /// <summary>The mission that the button at the lower right leads to, for a comparison of powers.</summary>
+    /// <summary>The mission to which the button at the lower right leads. Its power is compared with the squad's.</summary>
     public MissionData? Next { get; init; }
     public MissionDifficulty Difficulty { get; init; }
 
-    /// <summary>To be shown when the player has seen the rest.</summary>
+    /// <summary>A reward that is shown after everything else.</summary>
     public PaymentResult? Reward { get; init; }
     public RewardSource Source { get; init; } = RewardSource.Campaign;
 }
 
 /// <param name="Name">what was counted</param>
-/// <param name="Note">beside it, if there is more to say</param>
+/// <param name="Note">a remark beside the value, or null</param>
 sealed record ResultFact(string Name, string Value, string? Note = null)
 {
-    /// <summary>Things in place of a number.</summary>
+    /// <summary>Pictures of things, shown in place of the value.</summary>
     public IReadOnlyList<ResultThing> Things { get; init; } = [];
 }
 
@@ -56,7 +56,7 @@ sealed record ResultThing(string? Icon, string Amount, string Tip)
         [.. materials.Select(
             static line => new ResultThing(Cost.Of(line.Material, line.Amount).Icon, UIHelper.FormatLongNumber(line.Amount), line.Material.GetFullName()))];
 
-    /// <summary>What a letter brings when a great boss falls, or has fallen.</summary>
+    /// <summary>The rewards that come by letter when a great boss falls, or has fallen.</summary>
     public static ResultThing[] EachFall(BossGain gain)
     {
         ResultThing[] things = Of(gain.EachFall.Select(line => (line.Material, line.Amount * Math.Max(1, gain.Paid))));

@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Who dealt, healed and took how much in each stage, both sides beside each other.</summary>
+/// <summary>How much damage each unit has dealt and taken, and how much it has healed, for each stage; both sides beside each other.</summary>
 sealed class StatisticsDialog : BaseDialog
 {
     [FromLayout] Label m_PlayerPowerText = null!;
@@ -35,7 +35,7 @@ sealed class StatisticsDialog : BaseDialog
             if (i < m_Stages.Length) m_TabsStages[i].Text = Localization.Format("stage_number_text", m_Stages[i].m_StageNumber);
         }
         Show();
-        // The last one is fresh in mind.
+        // Begins with the last stage, which the player remembers best.
         OnStageChoose(m_Stages.Length - 1);
         OnGroupChoose(0);
     }
@@ -62,7 +62,7 @@ sealed class StatisticsDialog : BaseDialog
         Redraw(m_EnemyArmy, m_ActiveStageStatistics?.EnemySquads ?? []);
     }
 
-    /// <summary>Each side is measured by its own strongest: a boss would make all others look idle.</summary>
+    /// <summary>The bars of each side are relative to its own highest value: beside a boss, all others would look idle.</summary>
     void Redraw(RecyclingList list, IEnumerable<SquadStatistics> squads)
     {
         UnitStatistics[] units = [.. squads.OrderByDescending(squad => All(squad).Sum(ValueOf)).SelectMany(All)];
@@ -85,7 +85,7 @@ sealed class StatisticsDialog : BaseDialog
 
 enum BattleStatisticsGroup { DamageReceive = 0, DamageApply = 1, HealApply = 2 }
 
-/// <summary>Its layout says which value it shows.</summary>
+/// <summary>A tab that shows one kind of value, which its layout names.</summary>
 sealed class StatisticsTab : DialogTab
 {
     [FromLayout] BattleStatisticsGroup m_Group;
@@ -93,14 +93,14 @@ sealed class StatisticsTab : DialogTab
     public BattleStatisticsGroup Group => m_Group;
 }
 
-/// <summary>A fighter, or all summons of a kind together, with one value of the battle.</summary>
+/// <summary>A row with one value of a fighter, or of all summoned units of one kind together.</summary>
 sealed class UnitStatisticsItem : ListCell
 {
     [FromLayout] BaseUnitPortrait m_UnitPortrait = null!;
     [FromLayout] Label m_UnitName = null!;
     [FromLayout] CustomProgress m_ProgressBar = null!;
 
-    /// <param name="total">of the whole side, for the unit's share; none where no share is told</param>
+    /// <param name="total">total of the whole side, for the unit's share; null if no share is shown</param>
     public void SetUnit(UnitStatistics unit, double value, double most, double? total)
     {
         UnitData? data = UnitsDataStorage.Instance.GetById(unit.ReferenceId);

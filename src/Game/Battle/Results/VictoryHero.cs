@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>A hero of the squad after a victory: whether he fell on the way, and who has done most for it.</summary>
+/// <summary>A hero of the squad after a victory: whether he has fallen, and whether he has done the most damage.</summary>
 sealed class VictoryHero : Behaviour
 {
     [FromLayout] BaseUnitPortrait m_Portrait = null!;
@@ -13,12 +13,12 @@ sealed class VictoryHero : Behaviour
     {
         StageStatistics[] stages = battle is { gameState: { hasStatistics: true, statistics.Value: { } statistics } } ? [.. statistics.InOrderOfPlay] : [];
         ILookup<string?, SquadStatistics> fought = stages.SelectMany(static stage => stage.PlayerSquads).ToLookup(static squad => squad.Hero.HeroId);
-        // Of a long way only the last stages are known: they don't tell who was the best, nor who fell before them.
+        // Of a long battle only the last stages are known. They don't say who has done the most damage, nor who fell earlier.
         bool isWhole = stages is [{ m_StageNumber: 1 }, ..];
         string? best = isWhole ? fought.MaxBy(static squads => squads.Sum(static squad => squad.GetSquadTotalDamageApplied()))?.Key : null;
         HashSet<string> standing = [];
         List<UnitEntity> alive = battle?.meta.groups.value.PlayerLiveUnits.GetEntities([]) ?? [];
-        // A lesson is won in any case. Three grey heroes below "Victory" would make fun of whoever was too slow.
+        // A lesson is won even if all heroes have fallen. Three grey heroes below "Victory" would mock a player who was too slow.
         bool isGift = alive.Count == 0;
         foreach (UnitEntity unit in alive)
             if (unit.IsAlive() && unit.hasPlayerDataId) standing.Add(unit.playerDataId.Value);
@@ -32,7 +32,7 @@ sealed class VictoryHero : Behaviour
     {
         m_Portrait.Setup(hero);
         m_Portrait.IsGrey = hasFallen;
-        // As in the fight. The words may have something else to say of him.
+        // The same sign as in the fight. It is needed because the text may say something else about the hero.
         m_Fallen.SetActive(hasFallen);
         m_Deed.Text = isBest ? Localization.Get("victory_most_damage") : hasFallen ? Localization.Get("victory_fell") : "";
         m_Deed.Tone = isBest ? "gold" : "rose";

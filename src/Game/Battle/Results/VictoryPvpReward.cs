@@ -2,17 +2,17 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Game;
 
-/// <summary>What a fight against another player has brought, or cost.</summary>
-/// <param name="Rating">by how much the player's rating has changed</param>
+/// <summary>What a fight against another player has brought or cost.</summary>
+/// <param name="Rating">the change of the player's rating</param>
 sealed record ArenaGain(int Rating, IReadOnlyList<(MaterialData Material, int Amount)> Materials)
 {
-    /// <summary>Where the player stands now, when no other line says so.</summary>
+    /// <summary>The player's present league; empty if another line names it.</summary>
     public string League { get; init; } = "";
 
     public static ArenaGain Read(JsonObject reply) => new(reply.GetInt("rating", 0), MaterialAmounts.Read(reply, "materials"));
 }
 
-/// <summary>The strip below the word: rating, league and materials.</summary>
+/// <summary>The row below the large word: rating, league and materials.</summary>
 sealed class VictoryPvpReward : BehaviourOn<Widget>
 {
     [FromLayout] Widget m_Points = null!;
@@ -26,7 +26,7 @@ sealed class VictoryPvpReward : BehaviourOn<Widget>
     {
         Home.SetActive(gain is not null && (gain.Rating != 0 || gain.Materials.Count > 0));
         if (gain is null) return;
-        // The fight that leads into a league gives the first rating, which is no gain.
+        // The fight with which the player enters a league gives him his first rating. That isn't a gain, so the change is 0.
         m_Points.SetActive(gain.Rating != 0);
         m_PointsText.Tone = gain.Rating < 0 ? "rose" : null;
         m_PointsText.Text = gain.Rating >= 0 ? $"+{UIHelper.FormatLongNumber(gain.Rating)}" : UIHelper.FormatLongNumber(gain.Rating);

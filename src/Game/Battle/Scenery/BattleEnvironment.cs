@@ -8,10 +8,10 @@ sealed partial class BattleEnvironment(Camera camera, FieldLayers layers) : Beha
     const float CameraMinSize = 5;
     const float WidestAspect = 16f / 9;
 
-    /// <summary>Where the ground begins on the picture, and how much more of it a narrow window shows.</summary>
+    /// <summary>Height of the picture at which the ground begins, and how much more of the ground a narrow window shows.</summary>
     const float Horizon = 300, Beyond = 240;
 
-    /// <summary>Room at the left edge, for what those in the last row carry behind them, and how much more beside a list, where they are smaller.</summary>
+    /// <summary>Room at the left edge for what the heroes in the last row carry behind them, and how much is added beside an open list.</summary>
     const float Elbow = 24, ElbowBesideList = 32;
 
     static readonly Vector2 s_Middle = new Vector2(Measures.ScreenWidth, Measures.ScreenHeight) / 2;
@@ -23,8 +23,8 @@ sealed partial class BattleEnvironment(Camera camera, FieldLayers layers) : Beha
     public Camera Camera => camera;
 
     /// <summary>
-    /// What a list covers at the window's right edge, in units of the interface. The camera steps back until both sides stand beside it;
-    /// the picture behind them stays where it is.
+    /// Width at the window's right edge that a list covers, in units of the interface. The camera zooms
+    /// out until both armies are visible beside the list; the picture behind them stays where it is.
     /// </summary>
     public float Covered
     {
@@ -57,7 +57,7 @@ sealed partial class BattleEnvironment(Camera camera, FieldLayers layers) : Beha
         FitBackground(2 * size * Field.Unit, view, nearness);
     }
 
-    /// <summary>Narrow windows see more above and below, so that nobody is cut off at the sides.</summary>
+    /// <summary>Half of the height that the camera shows. It is larger in narrow windows, so that no unit is cut off at the sides.</summary>
     public static float SizeFor(float aspect) => MathF.Max(WidestAspect / aspect * CameraMinSize, CameraMinSize);
 
     public void SetupBackground(BattleBackgroundType backgroundType)
@@ -72,8 +72,8 @@ sealed partial class BattleEnvironment(Camera camera, FieldLayers layers) : Beha
         SetupCamera(force: true);
     }
 
-    /// <summary>The picture grows until it covers the view, around the ground on which everybody stands.</summary>
-    /// <param name="height">of the view without a list</param>
+    /// <summary>Scales the background until it covers the view, around the ground on which the units stand.</summary>
+    /// <param name="height">height of the view when no list is open</param>
     void FitBackground(float height, Vector2 view, float nearness)
     {
         if (_background is null) return;
@@ -81,7 +81,7 @@ sealed partial class BattleEnvironment(Camera camera, FieldLayers layers) : Beha
         Vector2 size = _background.Size;
         float scale = MathF.Max(width / size.X, height / size.Y);
         float top = (Measures.ScreenHeight - height) / 2, bottom = top + height;
-        // Both edges of the picture must lie outside of the view; between these limits the ground decides.
+        // The upper and lower edge of the picture must lie outside of the view. Within these limits the ground stays where it is.
         float y = Math.Clamp(Measures.BattleY * (1 - scale), MathF.Min(bottom - size.Y * scale, top), top);
         _background.Scale = new Vector2(scale / nearness);
         _background.Position = view + (new Vector2((Measures.ScreenWidth - size.X * scale) / 2, y) - s_Middle) / nearness;

@@ -9,13 +9,13 @@ sealed class CloudShadows(Ground ground) : Behaviour
     const int Tile = 256, Clouds = 5;
     const float Darkness = 0.1f;
 
-    /// <summary>Seen from the side a cloud's shadow is wide and low.</summary>
+    /// <summary>How much the tile is stretched. Seen from the side, a cloud's shadow is wide and low.</summary>
     static readonly Vector2 s_OnGround = new(5.5f, 2.2f);
 
     /// <summary>Tiles a second.</summary>
     public Vector2 Speed { get => ground.Speed; set => ground.Speed = value; }
 
-    /// <summary>Over everything between these heights of the picture.</summary>
+    /// <summary>Covers the ground between these two heights of the picture.</summary>
     public static CloudShadows Create(Node parent, float top, float bottom, float width)
     {
         using SKImage clouds = DrawClouds();
@@ -28,7 +28,7 @@ sealed class CloudShadows(Ground ground) : Behaviour
         return ground.Add(new CloudShadows(ground) { Speed = new Vector2(0.014f, 0) });
     }
 
-    /// <summary>Soft heaps that go on at the other edge, so that the tile has no seam.</summary>
+    /// <summary>Draws soft clouds. A cloud that crosses an edge of the tile goes on at the opposite one, so that there is no seam.</summary>
     static SKImage DrawClouds()
     {
         using SKSurface surface = SKSurface.Create(new SKImageInfo(Tile, Tile));

@@ -3,10 +3,10 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Where a place of the battle lies on the picture, and what stands before what.</summary>
+/// <summary>Converts places of the battle to positions on the picture, and computes in which order units are drawn.</summary>
 static class Field
 {
-    /// <summary>Pixels of the picture for one unit across the field; heights are measured alike.</summary>
+    /// <summary>Pixels for one unit across the field, also used for heights.</summary>
     public const float Unit = Measures.BattleUnitX;
 
     const float Steps = 100;
@@ -23,15 +23,15 @@ static class Field
         return new(x, 0, z);
     }
 
-    /// <summary>The nearer to the viewer, the later it is drawn.</summary>
+    /// <summary>Sorting order of a place: what is nearer to the viewer is drawn later.</summary>
     public static int OrderOf(Vector3D place) => (int)(-place.Z * Steps);
 
-    /// <summary>What a step of so many pixels towards the viewer adds to it.</summary>
+    /// <summary>How much the sorting order changes with a step of so many pixels towards the viewer.</summary>
     public static int OrderOfStep(float pixels) => (int)(pixels / Measures.BattleUnitZ * Steps);
 
-    /// <summary>Flat on the ground: below everybody who stands on it.</summary>
+    /// <summary>Sorting order of what lies flat on the ground, below all units.</summary>
     public const int GroundOrder = -100_000;
 
-    /// <summary>How far to the left or right a sound comes from.</summary>
+    /// <summary>Stereo position of a sound from this place.</summary>
     public static float PanOf(Vector3D place) => Math.Clamp(place.X / BattleConstants.FieldHalfWidth, -1, 1) * 0.5f;
 }

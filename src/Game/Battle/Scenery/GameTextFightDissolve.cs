@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Dissolves a picture as far as its artwork says.</summary>
+/// <summary>Dissolves a picture by <see cref="DissolveProgress"/>.</summary>
 sealed class GameTextFightDissolve(Sprite image) : Behaviour
 {
     public float DissolveProgress { get; set; } = 1;

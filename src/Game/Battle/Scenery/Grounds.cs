@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The address of each kind of battlefield.</summary>
+/// <summary>The address of the picture of each kind of battlefield.</summary>
 static class Grounds
 {
     public static bool IsUnderTheSky(BattleBackgroundType type) => type is not (BattleBackgroundType.Cave or BattleBackgroundType.Mine);

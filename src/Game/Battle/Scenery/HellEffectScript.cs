@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Lets an artwork shake the camera.</summary>
+/// <summary>Lets an effect shake the camera.</summary>
 sealed class HellEffectScript(CameraShake camera) : Behaviour
 {
     const float FadeOut = 0.3f;

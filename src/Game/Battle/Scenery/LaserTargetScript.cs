@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>A beam that stays between two moving ends.</summary>
+/// <summary>Keeps the ends of a beam on two moving nodes.</summary>
 sealed class LaserTargetScript(Line line, Node source, Node target) : Behaviour
 {
     protected override void Update()

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Stretches the area that particles come from between two ends.</summary>
+/// <summary>Stretches the area in which particles appear between two nodes.</summary>
 sealed class ParticleEffectScaler(ParticleSystem particles) : Behaviour
 {
     public Node? From { get; set; }
     public Node? To { get; set; }
 
-    /// <summary>Share of the distance for each side of the area; 0 leaves that side as it is.</summary>
+    /// <summary>Width and height of the area as shares of the distance; 0 leaves that side as it is.</summary>
     public Vector2 Axis { get; set; }
 
     protected override void Update()

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Ends its object with the last particle.</summary>
+/// <summary>Destroys its object when the last particle is gone.</summary>
 sealed class ParticleSystemAutoDestroy : Behaviour
 {
     ParticleSystem? m_Particles;

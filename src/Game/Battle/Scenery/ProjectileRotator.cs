@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Spins what is thrown: an axe, a bottle.</summary>
+/// <summary>Spins a thrown object, such as an axe or a bottle.</summary>
 sealed class ProjectileRotator(Node model) : Behaviour
 {
     /// <summary>Degrees a second.</summary>

@@ -1,13 +1,13 @@
 namespace Tyrmoria.Game;
 
-/// <summary>One unit template in the battle's store.</summary>
+/// <summary>One loaded unit template of a battle.</summary>
 sealed class AssetRef
 {
     public required AssetHandle<FigureTemplate> Handle { get; init; }
 
-    /// <summary>Goes as soon as no view uses it.</summary>
+    /// <summary>Whether the template is released as soon as no view uses it.</summary>
     public required bool AutoRelease { get; set; }
 
-    /// <summary>Views that were made from it.</summary>
+    /// <summary>Number of views that use it.</summary>
     public int Counter { get; set; }
 }

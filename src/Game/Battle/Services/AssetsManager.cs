@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The unit templates of one battle: loads them beside the game, counts who uses them, lets go of the others.</summary>
+/// <summary>Cache of the unit templates of one battle. It loads them in the background, counts how many views use each, and releases the unused ones.</summary>
 sealed class AssetsManager(Contexts contexts)
 {
     Contexts? _contexts = contexts;
@@ -11,26 +11,26 @@ sealed class AssetsManager(Contexts contexts)
     int _preloadUnitsCounter;
     Action? _preloadUnitsCallback;
 
-    /// <summary>For a unit of the stage that is being loaded.</summary>
+    /// <summary>Loads the template of a unit of the stage that is being loaded.</summary>
     public void PreloadUnit(SpawnEntity spawn, UnitData unitData)
     {
         string address = unitData.GetTemplateAssetPath();
         m_Line.Enqueue((spawn, unitData));
         if (!_unitTemplates.TryGetValue(address, out AssetRef? known)) Add(address, autoRelease: true, LetIn);
         else if (known.Handle.IsDone) LetIn();
-        // Whoever began the load may wait for something else: this unit wants to be told as well.
+        // The callback of the load that is already running belongs to another caller, so this unit needs its own.
         else Load(address, LetIn);
     }
 
     /// <summary>
-    /// Units appear in the order in which they were asked for, whichever picture comes first: else the same seed would not
-    /// give the same battle. One whose template is missing is sorted out when it is to be shown.
+    /// Marks units as loaded in the order in which they were requested, whichever template is ready first: otherwise
+    /// the same seed would not give the same battle. A unit whose template is missing is handled when it is shown.
     /// </summary>
     void LetIn()
     {
         while (m_Line.TryPeek(out (SpawnEntity Spawn, UnitData Data) next))
         {
-            // After a restart an entity may be somebody else's.
+            // After a restart the entity may have been reused for another unit.
             bool isWaiting = next.Spawn is { Exists: true, hasUnitPreset: true, isDestroyed: false } && next.Spawn.unitPreset.DataId == next.Data.Id;
             if (isWaiting && _unitTemplates.TryGetValue(next.Data.GetTemplateAssetPath(), out AssetRef? entry) && !entry.Handle.IsDone) return;
             m_Line.Dequeue();
@@ -38,7 +38,7 @@ sealed class AssetsManager(Contexts contexts)
         }
     }
 
-    /// <summary>For a hero that joins the army while it is being arranged.</summary>
+    /// <summary>Loads the template of a hero who joins the army in the line-up.</summary>
     public void PreloadUnit(UnitData unitData, Action? done)
     {
         string address = unitData.GetTemplateAssetPath();
@@ -47,13 +47,13 @@ sealed class AssetsManager(Contexts contexts)
         else Add(address, autoRelease: true, done);
     }
 
-    /// <summary>Loads what is needed next, and gives up what was loaded for the last time and is used by nobody.</summary>
+    /// <summary>Loads the templates that are needed next, and releases those that are neither needed nor in use.</summary>
     public void PreloadUnits(IEnumerable<string> addresses, Action done)
     {
         HashSet<string> wanted = [.. addresses];
         foreach ((string address, AssetRef entry) in _unitTemplates.ToArray())
         {
-            // Whoever stands there now may be gone when the next one of his kind is summoned, and nobody waits for a picture then.
+            // The last unit of a kind may be gone when the next one is summoned. Its template stays loaded, because the fight can't wait for it then.
             if (wanted.Contains(address)) entry.AutoRelease = false;
             if (!entry.Handle.IsDone) continue;
             if (entry.Counter > 0 || wanted.Contains(address)) wanted.Remove(address);
@@ -82,12 +82,12 @@ sealed class AssetsManager(Contexts contexts)
         done?.Invoke();
     }
 
-    /// <summary>Whether it could appear at once; one whose template is missing does so as a dummy.</summary>
+    /// <summary>Whether the unit can be shown at once. If its template is missing, it is shown as a dummy.</summary>
     public bool ContainsUnit(UnitData unitData) => _unitTemplates.TryGetValue(unitData.GetTemplateAssetPath(), out AssetRef? entry) && entry.Handle.IsDone;
 
     /// <summary>
-    /// Counts one use, also of a template that is still on its way. One that does not exist has a figure as well: a neutral
-    /// dummy, so that nobody is missing in the fight.
+    /// Creates a figure and counts one use of its template. While the template is still loading, the use is counted as well, but
+    /// the result is null. If the template doesn't exist, the figure is a grey dummy, so that no unit is missing in the fight.
     /// </summary>
     public FigureNode? CreateFigure(string address)
     {
@@ -104,7 +104,7 @@ sealed class AssetsManager(Contexts contexts)
         if (entry is { Counter: <= 0, AutoRelease: true }) Release(address, entry);
     }
 
-    /// <summary>The battle begins anew: what is in use goes with its last view, the rest now.</summary>
+    /// <summary>Call this when the battle begins anew. Templates in use are released with their last view, the others now.</summary>
     public void InvalidateUnits()
     {
         foreach ((string address, AssetRef entry) in _unitTemplates.ToArray())
@@ -125,7 +125,7 @@ sealed class AssetsManager(Contexts contexts)
     void Add(string address, bool autoRelease, Action? done) =>
         _unitTemplates.Add(address, new AssetRef { AutoRelease = autoRelease, Handle = Assets.LoadAsync<FigureTemplate>(address, _ => Complete(done)) });
 
-    /// <summary>Waits for a load that somebody else began; the use ends with the answer.</summary>
+    /// <summary>Waits for a load that another caller has started. The handle is released as soon as the load is done.</summary>
     void Load(string address, Action? done)
     {
         AssetHandle<FigureTemplate>? handle = null;
@@ -136,7 +136,7 @@ sealed class AssetsManager(Contexts contexts)
         });
     }
 
-    /// <summary>A failed load is an answer too. After the battle nobody wants to know.</summary>
+    /// <summary>Also called when the load has failed. After the battle the callback is dropped.</summary>
     void Complete(Action? done)
     {
         if (_contexts is not null) done?.Invoke();
