@@ -14,7 +14,7 @@ sealed class DefeatReasonView : BehaviourOn<Slate>
 
     public bool HasChances => m_Chances.ActiveSelf;
 
-    /// <param name="battle">the lost battle; null after fights that can't be won</param>
+    /// <param name="battle">the lost battle; null after fights that aren't fought to be won</param>
     public void Show(Contexts? battle)
     {
         IMissionConfig? mission = battle?.meta.missionConfig.value;

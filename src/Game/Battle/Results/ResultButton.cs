@@ -22,7 +22,7 @@ sealed record ResultButton(string Term, ButtonStyle Style, Action? Click, bool I
     /// <summary>The way home as the main button, where players press without looking: there is nothing else to go on with.</summary>
     public static ResultButton HomeFirst() => ToBase() with { Style = ButtonStyle.Go };
 
-    /// <summary>Leads to the unclaimed reward for finished missions; null if there is none.</summary>
+    /// <summary>Leads to the rewards for finished missions; null if there is neither a reward nor a building to repair.</summary>
     public static ResultButton? Milestones() => !PlayerProfile.Instance.HasUnclaimedGameProgressReward() ? null
         : ToBase(GameProgressDialog.Screen, "game_progress_title", PlayerProfile.Instance.FindUnclaimedGameProgressReward() ?? MissionDifficulty.Normal)
             with { IsBack = false };

@@ -1,16 +1,18 @@
 namespace Tyrmoria.Game;
 
-/// <summary>On the card of somebody whom the advice names: an arrow, and the face of the one with whom he changes. The words say only their names.</summary>
+/// <summary>
+/// A mark on the portrait of a hero whom the advice names: an arrow, and the face of the hero with whom he changes places. The text gives only their names.
+/// </summary>
 sealed class AdviceMark : Behaviour
 {
-    /// <summary>Alone it is as large as a face, or nobody would hit it.</summary>
+    /// <summary>Size of the arrow beside a face, and without one: then it is as large as a face, so that it can be hit.</summary>
     const float BesideFace = 20, Alone = 34;
 
     [FromLayout] Icon m_Way = null!;
     [FromLayout] Portrait m_Other = null!;
 
-    /// <param name="way">the arrow's drawing; none: he isn't named</param>
-    /// <param name="other">none: he makes a step by himself</param>
+    /// <param name="way">the arrow's drawing; null if the advice doesn't name the hero</param>
+    /// <param name="other">null if the hero only makes a step by himself</param>
     public void Show(string? way, UnitInfo? other)
     {
         Object.SetActive(way is not null);

@@ -4,29 +4,29 @@ using Tyrmoria.Battle;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Which change of places makes the same squad win clearly more: that costs nothing. Two take each other's, or one makes a step to a free one. More at once
-/// nobody would follow, and whoever has followed hears the next one.
+/// Searches for a change of places with which the same squad wins clearly more often, because that costs the player nothing. Either two heroes
+/// change places, or one makes a step to a free place. Players wouldn't follow several changes at once; after one of them they are told the next.
 /// </summary>
-/// <param name="squads">in the order of their places</param>
+/// <param name="squads">the present squad, in the order of the places</param>
 sealed class BetterPlaces(IMissionConfig mission, PlayerSquadInfo[] squads, int stepsEachFrame)
 {
-    /// <summary>Changes that are considered, the fights that are looked at for each, and the best ones that are tried out in earnest.</summary>
+    /// <summary>How many changes are considered, how many fights are simulated for each, and how many of the best ones are tested with all fights.</summary>
     const int Considered = 12, Looks = 4, Tried = 2;
 
-    /// <summary>Of the enemies: whoever beats fewer is too weak wherever he stands.</summary>
+    /// <summary>Share of the enemies that the squad must beat. If it beats fewer, it is too weak, wherever its heroes stand.</summary>
     const double Close = 0.4;
 
-    /// <summary>Places in a column. The front one has the first three.</summary>
+    /// <summary>Places in a column. The first three places are the front column.</summary>
     const int Rows = 3;
 
     readonly QuickLook m_Look = new(mission, stepsEachFrame);
 
-    /// <summary>None as long as it isn't known.</summary>
+    /// <summary>Null until a better change is found.</summary>
     public PlaceChange? Found { get; private set; }
 
-    /// <summary>One step for each frame.</summary>
-    /// <param name="first">who mostly falls first</param>
-    /// <param name="isClose">it is known that not much is missing, however few enemies the squad has beaten as it stands</param>
+    /// <summary>Searches for a better change, one iteration per frame.</summary>
+    /// <param name="first">the hero who falls first in most fights</param>
+    /// <param name="isClose">true to search even if the squad beats few enemies now, because it is known that not much is missing</param>
     public IEnumerable Search(UnitData? first, bool isClose = false)
     {
         foreach (object? frame in m_Look.At(squads, 0, Looks)) yield return frame;
@@ -54,7 +54,9 @@ sealed class BetterPlaces(IMissionConfig mission, PlayerSquadInfo[] squads, int 
             else if (isBetter == true) Found = change;
     }
 
-    /// <summary>Whoever falls first goes behind, and whoever bears most comes to the front; the rest follows.</summary>
+    /// <summary>
+    /// All possible changes, the most promising ones first: the hero who falls first moves back, or a hero with much health moves to the front.
+    /// </summary>
     IEnumerable<PlaceChange> Changes(UnitData? first) =>
         from one in squads
         from cell in Enumerable.Range(0, Rows * Rows)
@@ -66,16 +68,16 @@ sealed class BetterPlaces(IMissionConfig mission, PlayerSquadInfo[] squads, int 
         select new PlaceChange(one.m_Hero, other?.m_Hero, cell, back > 0);
 }
 
-/// <summary>One of the squad stands elsewhere.</summary>
-/// <param name="Other">who takes his place; none: he makes one step to a free one</param>
-/// <param name="Cell">where he stands then</param>
-/// <param name="IsBack">he is further from the enemies there</param>
+/// <summary>A hero of the squad moves to another place.</summary>
+/// <param name="Other">the hero who takes his old place; null if he makes one step to a free place</param>
+/// <param name="Cell">his new place</param>
+/// <param name="IsBack">whether the new place is farther from the enemies</param>
 readonly record struct PlaceChange(UnitInfo Hero, UnitInfo? Other, int Cell, bool IsBack)
 {
     public override string ToString() => Other is null
         ? Localization.Format(IsBack ? "outlook_step_back" : "outlook_step_forward", Hero.GetName()) : $"{Hero.GetName()} ↔ {Other.GetName()}";
 
-    /// <returns>in the order of their places</returns>
+    /// <returns>the changed squad, in the order of the places</returns>
     public PlayerSquadInfo[] Follow(PlayerSquadInfo[] squads)
     {
         (UnitInfo hero, UnitInfo? other, int cell, _) = this;

@@ -4,10 +4,10 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>A hero on the way from the list to the field. Let go over anything else he is back in the list.</summary>
+/// <summary>The portrait of a hero who is dragged from the list to the field. If he is dropped anywhere else, he stays in the list.</summary>
 sealed class CarriedHero : BehaviourOn<Widget>, IDragHandler
 {
-    /// <summary>Over the pointer, so that the place under it is seen.</summary>
+    /// <summary>Distance above the pointer, so that the place below it can be seen.</summary>
     const float Above = 8;
 
     [FromLayout] BaseUnitPortrait m_Portrait = null!;
@@ -16,7 +16,8 @@ sealed class CarriedHero : BehaviourOn<Widget>, IDragHandler
     Action<UnitInfo, SpawnSectorEntity?> m_Dropped = null!;
     UnitInfo m_Hero = null!;
 
-    /// <param name="dropped">gets him and his place, where perhaps somebody stands who goes; none when the army is full</param>
+    /// <param name="dropped">called with the hero and his new place; a hero who stands there
+    /// has to leave. The place is null if the army is full and nobody stands there.</param>
     public void Initialize(SpawnSectorsController sectors, Action<UnitInfo, SpawnSectorEntity?> dropped)
     {
         (m_Sectors, m_Dropped) = (sectors, dropped);

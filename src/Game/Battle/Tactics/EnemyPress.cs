@@ -3,12 +3,12 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Before a fight a press on an enemy tells what it can do.</summary>
+/// <summary>Before a fight, a press on an enemy shows what it can do.</summary>
 sealed class EnemyPress(Contexts contexts, UnitEntity enemy) : Behaviour, IPointerClickHandler
 {
     const float OverHead = 24, UnderFeet = 12, Width = 0.6f;
 
-    /// <param name="height">of its head, in units of the node</param>
+    /// <param name="height">height of its head, in units of the node</param>
     public static void Create(Contexts contexts, UnitEntity enemy, Node figure, float height)
     {
         Node node = new("press", figure);
@@ -19,7 +19,7 @@ sealed class EnemyPress(Contexts contexts, UnitEntity enemy) : Behaviour, IPoint
 
     public void OnPointerClick(PointerEvent pointer) => Explain(contexts, enemy);
 
-    /// <summary>Who somebody on the field is, and what he can do there; the player's own heroes too.</summary>
+    /// <summary>Shows who a unit on the field is and what it can do; also used for the player's own heroes.</summary>
     public static void Explain(Contexts contexts, UnitEntity fighter)
     {
         UIManager.Instance?.GetDialog<MissionEnemyInfoDialog>()?.Show(fighter.unitInfo.Data, Describe);

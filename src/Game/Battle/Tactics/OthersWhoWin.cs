@@ -4,35 +4,40 @@ using Tyrmoria.Battle;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Which others of the player's heroes could win a fight that his squad rather loses. Each takes the place of somebody who fights as he does: so whoever
-/// swaps them in himself has the same squad in the same places, whatever he begins with.
+/// Searches for other heroes of the player with whom he could win a fight that his squad mostly loses. Each replaces a hero
+/// who fights in the same way. So the player gets the same squad in the same places, in whichever order he exchanges them.
 /// </summary>
-/// <param name="squads">in the order of their places</param>
+/// <param name="squads">the present squad, in the order of the places</param>
 sealed class OthersWhoWin(IMissionConfig mission, PlayerSquadInfo[] squads, int stepsEachFrame)
 {
-    /// <summary>Exchanges in all, those that are considered for each, and the fights that are looked at for one.</summary>
+    /// <summary>The most exchanges in all, how many are considered for each, and how many fights are simulated for one of these.</summary>
     const int Most = 3, Considered = 20, Looks = 4;
 
-    /// <summary>Of the enemies: whoever beats fewer is too weak, and no others will help. Only with the second one it is tried out in earnest.</summary>
+    /// <summary>
+    /// Share of the enemies that a squad beats. Below the first value it is too weak for
+    /// other heroes to help. Only from the second one on is it tested with all fights.
+    /// </summary>
     const double Close = 0.4, Promising = 0.8;
 
-    /// <summary>Of the power of whoever goes. A beginner may suit a fight by chance, but nobody would believe it.</summary>
+    /// <summary>
+    /// Share of the leaving hero's power that the new one must have. A weaker hero may suit a fight by chance, but no player would believe it.
+    /// </summary>
     const double Grown = 0.5;
 
     readonly Reserve m_Reserve = new(mission);
     readonly QuickLook m_Look = new(mission, stepsEachFrame);
 
-    /// <summary>Nobody when none of them would win at least every second fight, or as long as it isn't known.</summary>
+    /// <summary>The exchanges that help. Empty during the search, and if no squad would win at least every second fight.</summary>
     public Swap[] Found { get; private set; } = [];
 
-    /// <summary>Who has followed half of an advice hears the other half.</summary>
+    /// <summary>If the player has followed only a part of the last advice, finds the rest of it.</summary>
     public IEnumerable Finish()
     {
         if (FightMemory.Instance.WinnersOf(mission) is not { } winners || Become(winners) is not { } half) yield break;
         foreach (object? frame in Prove(half)) yield return frame;
     }
 
-    /// <summary>One step for each frame.</summary>
+    /// <summary>Searches for exchanges, one iteration per frame.</summary>
     public IEnumerable Search()
     {
         (UnitInfo Hero, int Cell)[] squad = [.. squads.Select(static one => (one.m_Hero, one.m_SquadIndex))];
@@ -65,7 +70,7 @@ sealed class OthersWhoWin(IMissionConfig mission, PlayerSquadInfo[] squads, int 
                 || tower.Data.LetsIn([.. squad.Select((one, i) => (i == goes ? comes : one.Hero).GetData()).OfType<UnitData>()]));
     }
 
-    /// <summary>The present squad with these heroes in it; none when that takes too many exchanges, or not everybody finds his place.</summary>
+    /// <summary>Changes the present squad to these heroes. Null if that takes too many exchanges, or if one of them suits no place.</summary>
     (UnitInfo Hero, int Cell)[]? Become(UnitInfo[] heroes)
     {
         List<UnitInfo> missing = [.. heroes.Where(hero => !Array.Exists(squads, one => one.m_Hero == hero))];
@@ -81,14 +86,14 @@ sealed class OthersWhoWin(IMissionConfig mission, PlayerSquadInfo[] squads, int 
         return squad;
     }
 
-    /// <summary>The very fights that the player will be told of when he has them in his line-up.</summary>
+    /// <summary>Tests a squad in the same fights that the line-up will show for it.</summary>
     IEnumerable Prove((UnitInfo Hero, int Cell)[] squad)
     {
         PlayerSquadInfo[] army = Army(squad);
         foreach (bool? isBetter in FightForecast.Compare(mission, squads, army, stepsEachFrame))
             if (isBetter is null) yield return null;
             else if (isBetter == false) yield break;
-        // As he will read it: every second fight.
+        // The squad must win at least every second fight, by the figure that the player will read.
         if (FightMemory.Instance.TrialOf(mission, army).Outlook.ShownWon < FightForecast.Fights / 2) yield break;
         Found = [.. squads.Zip(squad).Where(static one => one.First.m_Hero != one.Second.Hero)
             .Select(static one => new Swap(one.First.m_Hero, one.Second.Hero))];
@@ -98,7 +103,7 @@ sealed class OthersWhoWin(IMissionConfig mission, PlayerSquadInfo[] squads, int 
     static PlayerSquadInfo[] Army((UnitInfo Hero, int Cell)[] squad) => [.. squad.Select(static one => new PlayerSquadInfo(one.Hero, one.Cell))];
 }
 
-/// <summary>One who goes, and one who takes his place.</summary>
+/// <summary>A hero who leaves the squad, and the one who takes his place.</summary>
 readonly record struct Swap(UnitInfo Goes, UnitInfo Comes)
 {
     public override string ToString() => $"{Goes.GetName()} → {Comes.GetName()}";

@@ -3,20 +3,23 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>How far a squad comes on the mean of a few fights, which is enough to compare it with others.</summary>
+/// <summary>Estimates how far a squad gets, as the mean of a few simulated fights. That is enough to compare squads.</summary>
 sealed class QuickLook(IMissionConfig mission, int stepsEachFrame)
 {
-    /// <summary>Whoever falls so far behind the best one so far isn't looked at again.</summary>
+    /// <summary>A squad that is so far behind the best one gets no further fights.</summary>
     const double Clearly = 0.12;
 
-    /// <summary>Longer steps than real ones are enough to compare squads. Other fights than those that count: or the luckiest squad would be chosen.</summary>
+    /// <summary>
+    /// Longer steps than in a real fight are enough to compare squads. The seeds differ
+    /// from those of the fights that count, otherwise the luckiest squad would be chosen.
+    /// </summary>
     const float RoughStep = 1f / 20;
     const ulong RoughSeed = 1000;
 
-    /// <summary>1: each fight was won.</summary>
+    /// <summary>How far the squad got; 1 if it has won each fight.</summary>
     public double Far { get; private set; }
 
-    /// <summary>One step for each frame.</summary>
+    /// <summary>Simulates up to so many fights, one iteration per frame.</summary>
     public IEnumerable At(PlayerSquadInfo[] army, double best, int looks)
     {
         double sum = 0;

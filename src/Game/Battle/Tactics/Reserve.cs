@@ -2,10 +2,10 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The heroes whom the player has besides his squad, as they suit him against the enemies of one fight.</summary>
+/// <summary>Rates the player's heroes for a fight against certain enemies, to find replacements for the squad.</summary>
 sealed class Reserve
 {
-    /// <summary>What somebody is worth whose people the enemies strike.</summary>
+    /// <summary>Factor for the worth of a hero whose race is a special target of the enemies.</summary>
     const double Hated = 0.4;
 
     readonly UnitRace[] m_Races;
@@ -24,7 +24,7 @@ sealed class Reserve
 
     public MissionWarnings Warnings { get; }
 
-    /// <summary>His power against them: races strengthen and weaken each other, what he deals and what he takes.</summary>
+    /// <summary>The hero's power against these enemies. Races change how much damage he deals and takes.</summary>
     public double Worth(UnitInfo hero)
     {
         UnitRace own = hero.GetData()!.Race;
@@ -33,8 +33,8 @@ sealed class Reserve
     }
 
     /// <summary>
-    /// Nothing helps as much as one more fighter, and a hasty player overlooks that somebody stays at home. Some floors of the Tower
-    /// let nobody else in, though.
+    /// Whether one more hero could join the squad. Nothing helps as much, and a hasty
+    /// player overlooks it. Some floors of the Tower don't let any other hero in, though.
     /// </summary>
     public static bool HasFreePlace(IMissionConfig? mission)
     {
@@ -43,13 +43,13 @@ sealed class Reserve
             && player.PlayerHeroes.Values.Any(hero => !army.HasUnit(hero) && (mission is not TowerMissionConfig tower || army.MayJoin(hero, tower.Data)));
     }
 
-    /// <summary>One goes and another one comes, the most promising of these first.</summary>
+    /// <summary>All exchanges of one hero for another, the most promising ones first.</summary>
     public IEnumerable<(int Goes, UnitInfo Comes)> Exchanges((UnitInfo Hero, int Cell)[] squad) =>
         PlayerProfile.Instance.PlayerHeroes.Values.Where(hero => !Array.Exists(squad, one => one.Hero.GameDataId == hero.GameDataId))
             .SelectMany(hero => Enumerable.Range(0, squad.Length).Select(goes => (Goes: goes, Comes: hero)))
             .OrderByDescending(one => Worth(one.Comes) - Worth(squad[one.Goes].Hero));
 
-    /// <summary>How far they came: 1 is a victory, and below it the share of the enemies whom they beat.</summary>
+    /// <summary>How far the squad got: 1 for a victory, otherwise the share of the enemies that it has beaten.</summary>
     public static double Far(HeadlessBattle battle, IMissionConfig mission)
     {
         if (battle.IsVictory) return 1;

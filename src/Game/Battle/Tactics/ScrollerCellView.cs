@@ -4,7 +4,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Three heroes of the list beside the field. Those in the army are dimmed and carry a check mark.</summary>
+/// <summary>A row of the list beside the field, with three heroes. Those in the army are dimmed and have a check mark.</summary>
 sealed class ScrollerCellView : ListCell
 {
     static readonly SKColor s_Chosen = new(0x80, 0x80, 0x80);
@@ -19,7 +19,7 @@ sealed class ScrollerCellView : ListCell
 
     public static DialogEvent<UnitInfo> OnClick { get; } = new();
 
-    /// <param name="swaps">that are advised</param>
+    /// <param name="swaps">the advised exchanges</param>
     public void SetData(List<UnitInfo> units, int startIndex, PlayerArmyType armyType, Swap[] swaps)
     {
         m_Swaps = swaps;
@@ -53,12 +53,12 @@ sealed class ScrollerCellView : ListCell
             OnClick.Raise(this, hero);
     }
 
-    /// <summary>Who is shown there, unless he is in the army already.</summary>
+    /// <summary>The hero who is shown at this position; null if he is in the army already.</summary>
     public UnitInfo? ReserveAt(Vector2 position) =>
         Portraits.FirstOrDefault(portrait => portrait.Object.ActiveInTree
             && ((Widget)portrait.Object).WorldBox.Contains(position.X, position.Y))?.UnitInfo is { } hero && _armyInfo?.HasUnit(hero) != true ? hero : null;
 
-    /// <summary>What takes the press on this hero, when the row shows him.</summary>
+    /// <summary>The object that takes presses on this hero; null if the row doesn't show him.</summary>
     public SceneObject? PortraitOf(string? unitId) =>
         Portraits.FirstOrDefault(portrait => portrait.Object.ActiveSelf && portrait.UnitInfo?.GameDataId == unitId)?.Object.Parent;
 }
