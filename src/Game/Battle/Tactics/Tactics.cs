@@ -384,8 +384,8 @@ sealed partial class Tactics : Behaviour
     }
 
     /// <summary>
-    /// Saves the army when the window is closed, so that the player finds his heroes where he has put them.
-    /// In the middle of a lesson that would count as its end, and he would never learn how to move them.
+    /// Saves the army when the window is closed, so that the player finds his heroes where he has put
+    /// them. Not during a lesson: that would count as its end, and he would never learn how to move them.
     /// </summary>
     [Listens(typeof(FrameLoop), nameof(FrameLoop.Quitting))]
     void KeepArmy()

@@ -3,13 +3,13 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Effects that a unit has by itself: some belong to a clip, some to the unit, some to impacts that stack on it.</summary>
+/// <summary>The effects that belong to a unit: some are played with a clip, some all the time, and some while impacts are stacked on the unit.</summary>
 class UnitAnimationFxController : Behaviour, IUnitFlippedListener, IUnitFlippedRemovedListener,
     IKilledListener, IResurrectingRemovedListener, ISummoningRemovedListener
 {
     const string DefaultAnimationFxName = "default", Flips = "flipx", AnyUnitFx = "unit";
 
-    /// <summary>Longer names first where one holds another.</summary>
+    /// <summary>A name is found as a part of a longer one, so it comes after all names that contain it.</summary>
     static readonly string[] UnitAnimations =
         [
             "cast_0", "cast_1", "cast_ultimate", "attack_melee1", "attack_melee", "victory",
@@ -70,7 +70,7 @@ class UnitAnimationFxController : Behaviour, IUnitFlippedListener, IUnitFlippedR
     void ReadTemplate()
     {
         if (Object.Children is not [{ } effects, ..]) return;
-        // By index: an effect may put what lies behind the unit into the same list.
+        // By index, because an effect may add its part behind the unit to the same list.
         for (int i = 0; i < effects.Children.Count; i++)
         {
             if (effects.Children[i] is not Node effect) continue;
@@ -80,7 +80,7 @@ class UnitAnimationFxController : Behaviour, IUnitFlippedListener, IUnitFlippedR
         }
     }
 
-    /// <summary>Beside the figure, so that a part of each effect can lie behind it.</summary>
+    /// <summary>Moves the effects beside the figure, so that a part of each can be drawn behind it.</summary>
     void Settle(SceneObject item, Node container)
     {
         for (int i = item.Children.Count - 1; i >= 0; i--)
@@ -140,14 +140,14 @@ class UnitAnimationFxController : Behaviour, IUnitFlippedListener, IUnitFlippedR
         effect.Play();
     }
 
-    /// <summary>Nothing new appears; what is in the air does not vanish at once.</summary>
+    /// <summary>Stops the effect: no new particles appear, but those that are visible don't vanish at once.</summary>
     void Stop(string name) => m_RootFx.GetValueOrDefault(name)?.Stop();
 
     void OnAnimationStart(ClipEntry entry)
     {
         if (m_LastFx is not null) Stop(m_LastFx);
         m_LastFx = null;
-        // Getting up is falling backwards, and nothing bursts then.
+        // A clip that is played backwards has no effect: a unit gets up with the clip of its fall.
         if (entry.TimeScale < 0 || !m_RootFx.ContainsKey(entry.Name)) return;
         Play(m_LastFx = entry.Name);
     }
@@ -168,7 +168,7 @@ class UnitAnimationFxController : Behaviour, IUnitFlippedListener, IUnitFlippedR
         }
     }
 
-    /// <summary>Turns around with the unit.</summary>
+    /// <summary>Mirrors this node whenever the unit turns around.</summary>
     protected void AddFlipping(Node? node)
     {
         if (node is not null) m_FlipTransforms.Add(node);
@@ -189,7 +189,7 @@ class UnitAnimationFxController : Behaviour, IUnitFlippedListener, IUnitFlippedR
         foreach (EffectNode effect in m_All) effect.IsPaused = paused;
     }
 
-    /// <summary>An impact began on the unit or was stacked.</summary>
+    /// <summary>Call this when an impact begins on the unit or is stacked.</summary>
     public void PlayUnitFx(Contexts contexts, AbilityImpactEntity impact)
     {
         if (m_UnitFx is null || !impact.hasStacks || contexts.ability.GetEntityWithId(impact.ability.Id) is not { } ability) return;

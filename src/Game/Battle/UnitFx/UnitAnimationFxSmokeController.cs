@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>A giant under whom the ground smokes where it strikes.</summary>
+/// <summary>The effects of a giant: the ground smokes where it strikes.</summary>
 sealed class UnitAnimationFxSmokeController : UnitAnimationFxController
 {
     public EffectNode? DeathSmoke { get; init; }

@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>A hero who changes with every wound, and looks it.</summary>
+/// <summary>The effects of a unit that changes as it loses health: one step of them is shown at a time.</summary>
 abstract class UnitAnimationFxWoundsController : UnitAnimationFxController, IHealthListener
 {
     protected abstract SceneObject[] Steps { get; }

@@ -9,7 +9,7 @@ sealed class UnitFx(string name)
 
     public string Name => name;
 
-    /// <summary>False when there is nothing to show.</summary>
+    /// <summary>Returns false when there is nothing to show.</summary>
     public bool Initialize(Node effect, List<Node> flipTransforms)
     {
         bool hasStages = effect.Children is [{ } first, ..] && first.Name.Contains(Stage, StringComparison.Ordinal);
@@ -29,7 +29,9 @@ sealed class UnitFx(string name)
         AddFlipping(stage, flipTransforms);
     }
 
-    /// <summary>The first one on each branch turns everything below it.</summary>
+    /// <summary>
+    /// Collects the nodes that are mirrored with the unit. Only the first one on each branch is needed, because it mirrors everything below it.
+    /// </summary>
     static void AddFlipping(Node node, List<Node> flipTransforms)
     {
         if (node.Name.Contains(Flips, StringComparison.Ordinal))

@@ -4,8 +4,8 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Makes the effects that belong to a unit, from <c>art/unit_fx.json</c>: a root whose first child holds one node for each
-/// effect, by the name that says when it is shown.
+/// Creates the effects that belong to a unit, from <c>art/unit_fx.json</c>: a root whose
+/// first child holds one node for each effect. The node's name says when the effect is shown.
 /// </summary>
 static class UnitFxTemplates
 {
@@ -13,7 +13,7 @@ static class UnitFxTemplates
 
     static readonly Lazy<JsonObject> s_Units = new(static () => ContentFolder.ReadFields(File));
 
-    /// <summary>None for a unit without effects of its own, or with a template that makes no sense.</summary>
+    /// <summary>Returns null for a unit without effects of its own, or with a faulty template.</summary>
     public static UnitAnimationFxController? Create(string unit, Node parent)
     {
         if (s_Units.Value[unit] is not { } template) return null;
@@ -23,7 +23,7 @@ static class UnitFxTemplates
         {
             Log.Warning($"{File}, {unit}: {fault.Message}");
             root.Destroy();
-            // The next one of its kind does without, too.
+            // The template is removed, so that the next unit of this kind doesn't report the same fault.
             s_Units.Value.Remove(unit);
             return null;
         }
@@ -49,7 +49,7 @@ static class UnitFxTemplates
         });
     }
 
-    /// <summary>A list is a thing in stages, one node for each.</summary>
+    /// <summary>A list describes an effect in stages, with a node for each.</summary>
     static void Add(string name, JsonNode? value, Node parent)
     {
         if (value is not JsonArray stages)

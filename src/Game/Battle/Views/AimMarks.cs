@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Before an enemy's heavy blow he wears a sign, and those whom it will strike stand in a red ring.</summary>
+/// <summary>Announces heavy blows of enemies: the enemy has a sign over his head, and the heroes whom he will hit stand in a red ring.</summary>
 sealed class AimMarks(Contexts contexts) : Behaviour
 {
     const string Aims = "takes_aim", Struck = "aimed_at";

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Bars of units that crowd together make room for each other, so that each can be read.</summary>
+/// <summary>Moves the bars of units that stand close together apart, so that each can be read.</summary>
 sealed class BarRoom : Behaviour
 {
     const float Width = 72, Height = 17, MostLift = 45, LiftPerSecond = 160;
 
     static readonly Vector2 s_Bar = new(Width, Height), s_Face = new(50, 44), s_ToFace = new(0, 42);
 
-    /// <summary>Who falls or is about to keeps the place over the own head, the others make room.</summary>
+    /// <summary>The bars of units that fall or are in danger come first and stay over their heads; the others make room.</summary>
     static readonly Comparison<UnitCanvas> s_LowestFirst = static (a, b) => a.IsInDanger != b.IsInDanger
         ? b.IsInDanger.CompareTo(a.IsInDanger) : a.Wanted.Y != b.Wanted.Y ? b.Wanted.Y.CompareTo(a.Wanted.Y) : a.Number.CompareTo(b.Number);
 
@@ -31,7 +31,7 @@ sealed class BarRoom : Behaviour
         }
     }
 
-    /// <summary>How much of a text would lie under bars and on faces, in sizes of the text.</summary>
+    /// <summary>How much of a text would be covered by bars or cover faces, as a share of its area.</summary>
     public float CoveredShare(Vector2 place, Vector2 size)
     {
         float covered = 0;
@@ -47,7 +47,7 @@ sealed class BarRoom : Behaviour
         return MathF.Max(0, common.X) * MathF.Max(0, common.Y);
     }
 
-    /// <summary>The lowest free height over the unit, past those who have theirs already.</summary>
+    /// <summary>The lowest free height over the unit, above the bars that have been placed already.</summary>
     float RoomFor(UnitCanvas bars, int before)
     {
         float y = bars.Wanted.Y;

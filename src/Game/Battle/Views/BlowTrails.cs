@@ -4,44 +4,44 @@ using SkiaSharp;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Tells who strikes whom: a stroke in the colour of the striker's side leaps from him over the others' heads down to the
-/// struck one. Each side tells only its heaviest blow of the moment, so that there is one answer and no diagram.
+/// Shows who strikes whom: an arrow in the colour of the attacker's side flies in a bow over the other units'
+/// heads to the target. Each side shows only its heaviest blow of the moment, so that the picture stays clear.
 /// </summary>
 sealed class BlowTrails : Node
 {
-    /// <summary>Another blow takes the place of one that has just fallen if it is so many times as heavy. Later less is enough.</summary>
+    /// <summary>A blow replaces one that has just been shown if it is so many times as heavy. The older the shown one is, the less is needed.</summary>
     const float MuchHeavier = 1.4f;
 
     /// <summary>
-    /// What somebody strikes within this time is one blow, and so many of them are seen at most. So long the other side is silent,
-    /// unless it strikes harder.
+    /// Hits of one attacker within this time count as one blow, for which at most so many
+    /// arrows are shown. Meanwhile the other side shows none, unless it strikes harder.
     /// </summary>
     const float OneBlow = 0.15f;
     const int MostStruck = 3;
 
-    /// <summary>Between two who strike each other again and again there is one stroke.</summary>
+    /// <summary>If an attacker hits the same target again within this time, there is no second arrow.</summary>
     const float Again = 0.4f;
 
     /// <summary>
-    /// A stroke is there as a whole at once, or it would point at somebody else on its way; but it is cracked like a whip. It goes with its number:
-    /// one that is left behind would seem to be somebody else's.
+    /// An arrow has its full length at once, because a growing one would point at other units on its way. Only its bow swings
+    /// up, like a whip. The arrow disappears with its number: if one of them stayed, it would seem to belong to another blow.
     /// </summary>
     const float Seconds = TextConfig.Duration, WhipSeconds = 0.12f, FadeSeconds = 0.14f;
 
-    /// <summary>Whoever has looked knows it then; what happens behind it is worth seeing again.</summary>
+    /// <summary>After this time the arrow becomes transparent: the player has seen it, and it would hide what happens behind it.</summary>
     const float ClearAfter = 0.25f, ClearSeconds = 0.25f, LeftClear = 0.22f;
 
     const float Width = 9, HeadLength = 21, HeadWidth = 27, Tail = 3, Outline = 4;
 
-    /// <summary>Of the strokes that one blow sends to several.</summary>
+    /// <summary>Relative width of the arrows of a blow that hits several targets.</summary>
     const float Slim = 0.75f;
 
     static float SizeOf(float weight) => Math.Clamp(0.7f + 1.5f * weight, Slim, 1.2f);
 
-    /// <summary>How high it rises, as a share of its way. The head comes down from there.</summary>
+    /// <summary>How high the bow of an arrow rises, as a share of its length, and the limits of that in pixels.</summary>
     const float Rise = 0.16f, LeastRise = 16, MostRise = 74;
 
-    /// <summary>It begins before the attacker's hands and ends before the struck one's chest, so that both stay in sight.</summary>
+    /// <summary>Distances that an arrow keeps from the attacker's and the target's chest, so that both stay visible, and its least length.</summary>
     const float FromAttacker = 22, ToStruck = 20, Shortest = 46;
 
     static readonly SKColor s_Own = Theme.Colour("bar-health"), s_Enemy = Theme.Colour("bar-enemy");
@@ -52,9 +52,9 @@ sealed class BlowTrails : Node
 
     public BlowTrails(Node parent) : base("blows", parent) { }
 
-    /// <summary>Its stroke is made once and goes along with both fighters.</summary>
-    /// <param name="Start">where it begins, from the attacker's feet</param>
-    /// <param name="Tip">from those of the struck one</param>
+    /// <summary>A blow that is shown. The path of its arrow is created once and moves with both fighters.</summary>
+    /// <param name="Start">where the arrow begins, relative to the attacker's feet</param>
+    /// <param name="Tip">where it ends, relative to the target's feet</param>
     sealed record Blow(UnitViewController From, UnitViewController To, bool IsOwn, bool IsPart,
         float Weight, double Begun, Vector2 Start, Vector2 Tip, float Length, SKPath Stroke)
     {
@@ -67,7 +67,7 @@ sealed class BlowTrails : Node
 
     public static SKColor ColourOf(bool isOwn) => isOwn ? s_Own : s_Enemy;
 
-    /// <summary>Whether this blow is told. Then nobody should overlook it, else nothing needs to be said about it.</summary>
+    /// <summary>Shows an arrow for this blow, if it is important enough. Otherwise returns false, and the blow's number isn't shown either.</summary>
     public bool Tell(UnitViewController from, UnitViewController to, float weight)
     {
         Forget();
@@ -90,7 +90,9 @@ sealed class BlowTrails : Node
         return true;
     }
 
-    /// <summary>Of the own side's last blow, or beside those of a foe who has struck several.</summary>
+    /// <summary>
+    /// Whether a blow is heavy enough to replace the last one of its own side, and to be shown beside a blow of the other side that has hit several targets.
+    /// </summary>
     bool TakesPlace(bool isOwn, float weight)
     {
         foreach (Blow blow in m_Blows)
@@ -100,7 +102,7 @@ sealed class BlowTrails : Node
         return true;
     }
 
-    /// <summary>Those whom the same blow has struck; only the heaviest stay.</summary>
+    /// <summary>Whether another hit of the same blow is shown. Only the heaviest hits keep their arrows.</summary>
     bool JoinsOthers(bool isOwn, float weight)
     {
         Blow? lightest = null;
@@ -125,7 +127,7 @@ sealed class BlowTrails : Node
     static void End(Blow blow)
     {
         if (blow.IsEnding) return;
-        // What has hardly been seen yet would only flash up.
+        // An arrow that has only just appeared is removed at once: if it faded out, it would look like a flash.
         blow.Ends = GameTime.Time + (blow.Age < FadeSeconds ? 0 : FadeSeconds);
         blow.To.DropNumber();
     }
@@ -160,7 +162,7 @@ sealed class BlowTrails : Node
         }
     }
 
-    /// <summary>How much of a text would lie on strokes: 1 is a whole one.</summary>
+    /// <summary>How much of the arrows a text would cover; 1 stands for a whole arrow.</summary>
     public float CoveredShare(Vector2 place, Vector2 size)
     {
         const int Steps = 10;
@@ -180,10 +182,13 @@ sealed class BlowTrails : Node
         return covered / (float)Steps;
     }
 
-    /// <summary>Where the bow bends, from its tip.</summary>
+    /// <summary>The control point of the bow, relative to the arrow's tip.</summary>
     static Vector2 Over(float length) => new(-0.45f * length, -2 * Math.Clamp(Rise * length, LeastRise, MostRise));
 
-    /// <summary>A point at the attacker that widens on its bow to the head of an arrow. It looks to the right, its tip is the origin.</summary>
+    /// <summary>
+    /// The path of an arrow. It begins as a point at the attacker and gets wider along
+    /// its bow, up to the head. It points to the right, and its tip is the origin.
+    /// </summary>
     static SKPath Stroke(float length, float size)
     {
         float width = Width * size, headWidth = HeadWidth * size;

@@ -10,7 +10,7 @@ abstract class EntityView : Behaviour, IView
     protected Contexts Contexts { get; private set; } = null!;
     protected Node Node => (Node)Object;
 
-    /// <summary>The last place that the battle told.</summary>
+    /// <summary>The entity's last known place in the battle.</summary>
     public Vector3D Place { get; private set; }
 
     public Vector3D Position

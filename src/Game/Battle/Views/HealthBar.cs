@@ -2,20 +2,20 @@ using SkiaSharp;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Health over a unit's head. What is lost leaves the bar at once and a dark trace behind it, which follows slowly.</summary>
+/// <summary>Health over a unit's head. Lost health leaves the bar at once, but a dark trace of it shrinks slowly.</summary>
 sealed class HealthBar : Node
 {
-    /// <summary>A whole bar takes this long to follow.</summary>
+    /// <summary>Seconds in which the trace of a whole bar disappears.</summary>
     const float SecondsForAll = 5;
 
-    /// <summary>So much of a shield is seen on somebody unhurt, too.</summary>
+    /// <summary>The least share of the bar that a shield takes, so that it is visible at full health as well.</summary>
     const float LeastShield = 0.12f;
 
-    /// <summary>Who has less than this share may fall with the next blow, and the bar calls for a look.</summary>
+    /// <summary>A unit with less than this share of its health may fall with the next blow, so its bar attracts attention.</summary>
     const float Danger = 0.33f, DangerWidth = 3, DangerBeats = 2.2f, SignSize = 26, FallenSize = 36;
     const string DangerSign = "i_skull";
 
-    /// <summary>What was lost is darker than the health by so many steps. A bright trace looks like health on a still picture.</summary>
+    /// <summary>The trace of lost health is so many steps darker than the health. A bright trace would look like health in a still picture.</summary>
     const float TraceDarker = 2.1f;
 
     static readonly SKColor s_Shield = new(0xbf, 0xe6, 0xff);
@@ -36,7 +36,7 @@ sealed class HealthBar : Node
     public float ShieldFill { get; private set; }
     public float BackFill { get; private set; }
 
-    /// <summary>Such a bar lies over all others and nearest to its owner.</summary>
+    /// <summary>The bar of a unit in danger lies over all others and nearest to its owner.</summary>
     public bool IsInDanger => Fill is > 0 and < Danger && ShieldFill <= 0;
 
     /// <summary>Only the skull is left: an empty bar with its trace looks like a dim full one.</summary>

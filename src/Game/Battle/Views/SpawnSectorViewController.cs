@@ -10,7 +10,7 @@ sealed class SpawnSectorViewController : EntityView, IHighlightedListener, IHigh
 {
     const float Side = 1.88f, HeroHeight = 1.88f;
 
-    /// <summary>Of the place's width: beside a hero one sees who stands behind him, and grabs that one.</summary>
+    /// <summary>Width of a hero as a share of the place's width. Beside him, the hero behind him can be seen and pressed.</summary>
     const float HeroWidth = 0.75f;
 
     readonly SectorMark m_Mark;
@@ -45,36 +45,36 @@ sealed class SpawnSectorViewController : EntityView, IHighlightedListener, IHigh
     }
 
     /// <summary>
-    /// With a full squad the free places are marked as well: somebody of the squad can move there. Only what is meant now, under a dragged hero or
-    /// below one who was pressed, is lit; a lit free place would ask for one more.
+    /// In a full squad the free places are marked as well, because a hero of the squad can move there. Only the place under
+    /// a dragged hero, or that of a pressed one, glows: a free place that glows would look like room for one more hero.
     /// </summary>
     public void OnHighlighted(SpawnSectorEntity entity) => m_Mark.Sign = m_IsDragged || entity.hasTacticsUnit ? SectorSign.Meant : SectorSign.WayTo;
     public void OnHighlightedRemoved(SpawnSectorEntity entity) => m_Mark.Sign = SectorSign.None;
     public void OnTacticsUnit(SpawnSectorEntity entity, UnitEntity value) => TakeHeroShape();
     public void OnTacticsUnitRemoved(SpawnSectorEntity entity) => TakeCellShape();
 
-    /// <summary>Only the place itself can be pressed.</summary>
+    /// <summary>Lets only the place itself be pressed.</summary>
     void TakeCellShape() => (m_Collider.Area, m_Collider.Shape) = (SectorMark.Area, null);
 
-    /// <summary>The hero who stands there as well.</summary>
+    /// <summary>Lets the hero who stands on the place be pressed as well.</summary>
     void TakeHeroShape() => (m_Collider.Area, m_Collider.Shape) = (s_WithHero, IsHeroOrPlace);
 
     static readonly SKRect s_WithHero = SectorMark.Area with { Top = SectorMark.Area.Top - HeroHeight * Field.Unit };
 
     static bool IsHeroOrPlace(Vector2 at) => at.Y >= SectorMark.Area.Top || MathF.Abs(at.X) < SectorMark.Area.Width / 2 * HeroWidth;
 
-    /// <summary>Whether whoever stands here is seen there, in the units of the field's nodes; also while only places count.</summary>
+    /// <summary>Whether the hero of this place is seen at this point of the field's nodes, also while only places can be pressed.</summary>
     public bool IsHeroAt(Vector2 point) => Entity.hasTacticsUnit && Matrix3x2.Invert(((Node)Object).WorldMatrix, out Matrix3x2 back)
         && Vector2.Transform(point, back) is var at && s_WithHero.Contains(at.X, at.Y) && IsHeroOrPlace(at);
 
     /// <summary>How high above their place heroes have head, body and feet, and how large these are.</summary>
     static readonly (float Height, float Size)[] s_Body = [(1.43f, 0.6f), (0.78f, 0.42f), (0.1f, 0.28f)];
 
-    /// <summary>From the nearest of them, which somebody would grab, in its own size: a face is larger than a foot.</summary>
+    /// <summary>Distance to the nearest of these parts, relative to its size: a face is larger than a foot.</summary>
     public float BodyDistance(Vector2 point) => s_Body.Min(part =>
         Vector2.Distance(point, ((Node)Object).WorldPosition - new Vector2(0, part.Height * Field.Unit)) / part.Size);
 
-    /// <summary>While a hero is dragged, places count first: the others who stand there are in nobody's way.</summary>
+    /// <summary>While a hero is dragged, only places can be hit, so that other heroes aren't in the way.</summary>
     void OnDragStarted()
     {
         m_IsDragged = true;
@@ -101,7 +101,7 @@ sealed class SpawnSectorViewController : EntityView, IHighlightedListener, IHigh
 
     enum SectorSign { None, WayTo, Meant }
 
-    /// <summary>A worn patch of ground. The one that is meant glows, and footprints lead to those that somebody can move to.</summary>
+    /// <summary>The mark of a place on the ground. The chosen place glows, and footprints mark those to which a hero can move.</summary>
     sealed class SectorMark(Node parent) : Node("mark", parent)
     {
         static readonly SKPaint s_Fill = new() { IsAntialias = true }, s_Edge = new() { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 3 };

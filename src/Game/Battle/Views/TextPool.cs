@@ -2,28 +2,28 @@ using System.Numerics;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Texts that rise over the fight, used again and again.</summary>
+/// <summary>Pool of the texts that rise over the fight.</summary>
 sealed class TextPool(FieldLayers layers) : Behaviour
 {
     const int AtFirst = 3;
 
-    /// <summary>Where a text may begin, in sizes of the text: at its unit's side, at the other one, lower and higher.</summary>
+    /// <summary>Where a text may begin, in sizes of the text: on one side of its unit or on the other, lower or higher.</summary>
     static readonly Vector2[] s_Steps =
     [
         new(0, 0), new(0.2f, 0), new(-1, 0), new(-1.2f, 0), new(0, 0.8f), new(-1, 0.8f), new(0.2f, 0.8f), new(-1.2f, 0.8f),
         new(0, -0.8f), new(-1, -0.8f), new(0.2f, -0.8f), new(-1.2f, -0.8f), new(0, -1.6f), new(-1, -1.6f), new(0, -2.4f), new(-1, -2.4f),
     ];
 
-    /// <summary>What each farther place has to be better by.</summary>
+    /// <summary>By how much each later place of this list must be better.</summary>
     const float Farther = 0.05f;
 
-    /// <summary>A number on the tip of an arrow hides who is struck: that is worse than one on a bar.</summary>
+    /// <summary>The cost of covering an arrow: a number on its tip hides who is struck, which is worse than covering a bar.</summary>
     const float OnStroke = 1.2f;
 
-    /// <summary>No more of a light text may be covered or cover a face; else it is left out.</summary>
+    /// <summary>A light text is left out if more than this share of it would be covered or cover a face.</summary>
     const float MostForLight = 0.3f;
 
-    /// <summary>Below that lie the buttons of the heroes.</summary>
+    /// <summary>The buttons of the heroes lie below this height.</summary>
     const float Lowest = 560;
 
     readonly Stack<TextViewController> m_Idle = [];
@@ -41,12 +41,12 @@ sealed class TextPool(FieldLayers layers) : Behaviour
         while (m_Idle.Count < AtFirst) m_Idle.Push(Make());
     }
 
-    /// <summary>Switched off until it is shown.</summary>
+    /// <summary>Takes a text from the pool. It is inactive until it is shown.</summary>
     public TextViewController Claim() => m_Idle.Count > 0 ? m_Idle.Pop() : Make();
 
     /// <summary>
-    /// The place from which the text rises without covering another one, to where the fewest bars and faces lie. A light
-    /// one is left out where it would be in the way.
+    /// Finds a place from which the text can rise without covering another one, to where it covers
+    /// the fewest bars and faces. Null for a light text that would be in the way everywhere.
     /// </summary>
     public Vector2? FindRoom(TextViewController text, Vector2 wanted)
     {
@@ -66,7 +66,7 @@ sealed class TextPool(FieldLayers layers) : Behaviour
         return best ?? Inside(wanted, text.Largest);
     }
 
-    /// <summary>Nothing of a text is cut off or covered at the edges of the picture.</summary>
+    /// <summary>Moves a text so that nothing of it is cut off at the edges of the picture or covered by the buttons.</summary>
     public static Vector2 Inside(Vector2 place, Vector2 size) =>
         new(Math.Clamp(place.X, size.X / 2, Measures.ScreenWidth - size.X / 2), MathF.Min(place.Y, Lowest));
 

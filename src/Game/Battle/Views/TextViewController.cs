@@ -30,17 +30,17 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
 
     bool IsHeal => m_Fx?.text.Type == TextType.Heal;
 
-    /// <summary>In a crowd nobody reads how each second of a cure helps.</summary>
+    /// <summary>A small healing in a crowd. It isn't shown, because nobody would read it.</summary>
     bool IsTrifle => IsHeal && pool.IsCrowded && m_Share < TextConfig.CrowdedTrifle;
 
-    /// <summary>Texts of one unit and one kind may become one.</summary>
+    /// <summary>Texts of the same unit and kind may be merged into one.</summary>
     public int Kind => IsBlow ? 0 : IsHeal ? 1 : Word;
 
     public const int Word = 2, Kinds = 3;
 
     bool IsCritical => m_Fx!.text.Type == TextType.CriticalDamage;
 
-    /// <summary>With its outline, at the size at which it begins.</summary>
+    /// <summary>The size of the text with its outline when it appears, which is its largest.</summary>
     public Vector2 Largest => (text.Measure() + new Vector2(2 * TextConfig.Outline)) * (IsCritical ? TextConfig.CriticalBegins : 1);
 
     public override void Initialize(Contexts contexts, Entity entity)
@@ -57,7 +57,7 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
         BattleController.OnPaused += OnPaused;
     }
 
-    /// <summary>None for the size of its style.</summary>
+    /// <summary>Null for the font size of the style.</summary>
     float? SizeOf(TextType type)
     {
         if (!pool.IsCrowded) return IsLight ? TextConfig.LightSize : null;
@@ -65,7 +65,7 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
         return type == TextType.CriticalDamage ? TextConfig.CrowdedCriticalSize : TextConfig.CrowdedSize;
     }
 
-    /// <summary>Nobody loses or gains nothing: the least that is shown is 1.</summary>
+    /// <summary>The text for a change, and its style. The least number is 1, so that no change is shown as 0.</summary>
     public static (string Text, string Style) Write(TextType type, float value, bool isOwn)
     {
         string number = UIHelper.FormatLongNumber(Math.Max(1, (long)MathF.Round(value)));
@@ -78,7 +78,7 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
         };
     }
 
-    /// <summary>Blows that follow at once make one number of what they take together, and so does what heals; a word is said once.</summary>
+    /// <summary>Merges the next text into this one if it follows soon enough: damage is added up, and so is healing, but a word is shown only once.</summary>
     public bool TryAdd(TextViewController next)
     {
         if (m_Sequence is null || Kind != next.Kind || m_Fx!.targetUnit.Id != next.m_Fx!.targetUnit.Id
@@ -125,7 +125,7 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
         m_Sequence = sequence.OnEnd(End);
     }
 
-    /// <summary>It goes along with its unit.</summary>
+    /// <summary>Moves the text up, and along with its unit.</summary>
     void Rise(float way)
     {
         m_Risen = way;
@@ -142,7 +142,7 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
         return MathF.Abs(way.X) < room.X && way.Y < room.Y && way.Y + ahead > -room.Y;
     }
 
-    /// <summary>At once, because there is something more important.</summary>
+    /// <summary>Removes the text at once, because something more important is shown.</summary>
     public void Leave(UnitViewController unit)
     {
         if (m_Sequence is null || m_Unit != unit) return;
@@ -169,7 +169,7 @@ sealed class TextViewController(Label text, TextPool pool) : EntityView
         else m_Sequence?.Resume();
     }
 
-    /// <summary>The text waits in the pool for its next unit.</summary>
+    /// <summary>Returns the text to the pool.</summary>
     public override void OnEntityDestroy()
     {
         BattleController.OnPaused -= OnPaused;

@@ -12,13 +12,13 @@ sealed class UnitCanvas : Behaviour, IUnitBars, IHealthListener, IKilledListener
     const float Width = 66, BossWidth = 104, Height = 10, ManaHeight = 7, OverHead = 8;
     const int OverAll = 100_000;
 
-    /// <summary>The skull of whoever falls lies on the body, at this share of the head's height: over the head it would soon hang in the air.</summary>
+    /// <summary>The skull of a unit that falls lies on its body, at this share of the head's height. Over the head it would soon hang in the air.</summary>
     const float OnBody = 0.3f;
 
-    /// <summary>At the side from which the last blow came; at the other one stands its number.</summary>
+    /// <summary>Offset of the skull towards the side from which the last blow came. The number of the blow is on the other side.</summary>
     const float BesideNumber = 21;
 
-    /// <summary>The skull stays until it is seen that its owner falls.</summary>
+    /// <summary>Seconds for which the skull stays, until the unit is seen to fall.</summary>
     const float EmptySeconds = 0.7f;
 
     readonly Contexts m_Contexts;
@@ -74,7 +74,7 @@ sealed class UnitCanvas : Behaviour, IUnitBars, IHealthListener, IKilledListener
         m_Contexts.gameState.healthBarViewModeEntity?.RemoveHealthBarViewModeListener(this);
     }
 
-    /// <summary>Where the bars belong, and the height that they have among their neighbours.</summary>
+    /// <summary>Where the bars belong. <see cref="Room"/> is the height that they get among their neighbours.</summary>
     public Vector2 Wanted { get; private set; }
     public float Room { get; set; }
     public int Number { get; }
@@ -94,7 +94,7 @@ sealed class UnitCanvas : Behaviour, IUnitBars, IHealthListener, IKilledListener
         }
     }
 
-    /// <summary>Follows the unit, over everybody who stands near.</summary>
+    /// <summary>Moves the bars along with the unit, over all units that stand near.</summary>
     public void Place(Vector2 feet, Vector2 head, int order)
     {
         (m_Feet, m_Head, m_Order) = (feet, head, order);

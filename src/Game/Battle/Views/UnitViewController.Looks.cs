@@ -5,23 +5,23 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>What is seen of a unit's fate: numbers that rise, flashes, the pale colour of the fallen, its bars.</summary>
+/// <summary>Shows what happens to a unit: numbers that rise, the pale colour of the fallen, and its bars.</summary>
 sealed partial class UnitViewController
 {
-    /// <summary>Whoever comes to a fight sees by the colour of those who lie there, and of the rings around them, which side has lost more.</summary>
+    /// <summary>The fallen and their rings keep a little of their side's colour, so that a look at the field shows which side has lost more.</summary>
     static readonly SKColor s_DeadColor = new(201, 197, 219),
         s_OwnDead = Tone.Mix(s_DeadColor, Theme.Colour("bar-health"), DeadSide), s_EnemyDead = Tone.Mix(s_DeadColor, Theme.Colour("bar-enemy"), DeadSide);
     const float DeadSide = 0.35f, DeadRing = 0.6f;
 
     const float CorpseFade = 1;
 
-    /// <summary>The fallen are seen through: in the fullest fight a dozen lie between the feet of those who still stand.</summary>
+    /// <summary>The fallen are transparent: in the fullest fight a dozen lie between the feet of those who still stand.</summary>
     const float CorpseAlpha = 0.42f;
 
     /// <summary>One number after another begins at a height of its own, so that each can be read.</summary>
     static readonly float[] s_Lanes = [-0.1f, -0.45f, 0.25f];
 
-    /// <summary>So much lower they begin in a crowd, where faces are near each other; where there is room, so far beside the one who is struck.</summary>
+    /// <summary>In a crowd, numbers begin so much lower, because faces are near each other. Where there is room, they begin so far beside the unit.</summary>
     const float BelowChest = 0.2f, BesideBody = 0.3f;
 
     readonly Comparison<int> m_ByTextType;
@@ -29,10 +29,10 @@ sealed partial class UnitViewController
     Routine? m_CorpseFade;
     readonly TextViewController?[] m_Latest = new TextViewController?[TextViewController.Kinds];
 
-    /// <summary>From the feet to the bars, which don't nod with every step.</summary>
+    /// <summary>Offset from the feet to the bars. It is constant, so that the bars don't nod with every step.</summary>
     Vector2 m_OverFeet;
 
-    /// <summary>The first of a frame's texts rises at once, the others one after another.</summary>
+    /// <summary>Shows the texts of this frame: the first one rises at once, the others one after another.</summary>
     public void OnTextList(UnitEntity unit, List<int> list)
     {
         if (list.Count > 1) list.Sort(m_ByTextType);
@@ -47,20 +47,20 @@ sealed partial class UnitViewController
                 text.End();
                 continue;
             }
-            // At the side away from whoever struck, and never so far that it could be somebody else's.
+            // On the side away from the attacker, and near enough that it can't be taken for another unit's.
             text.Outwards = -StruckFrom;
             Vector2 aside = (Feet - Field.ToPicture(Place)) / Field.Unit;
             float beside = text.Outwards * text.Text.Measure().X / 2 / Field.Unit, lane = s_Lanes[m_Lane++ % s_Lanes.Length];
             Vector3D chest = GetBoneWorldPosition(ChestBone);
             if (m_Scene.IsCrowded)
             {
-                // Who bows or leaps stretches far to the neighbour.
+                // A unit that flinches or leaps stretches far towards its neighbour, so the number stays over its place.
                 chest = chest with { X = Place.X };
                 lane = lane / 2 - BelowChest;
             }
             else beside += text.Outwards * BesideBody;
             text.Position = chest + new Vector3D(beside + aside.X, lane - aside.Y, 0);
-            // In a crowd nobody has two numbers.
+            // In a crowd a unit has only one number of each kind.
             if (m_Scene.IsCrowded) m_Latest[text.Kind]?.Leave(this);
             text.Show(shown++);
             m_Latest[text.Kind] = text;
@@ -124,7 +124,7 @@ sealed partial class UnitViewController
             ? Unit.isSummoning || game.healthBarViewMode.Value == HealthBarsViewMode.Hide
             : !(Unit.isSideEnemy && mode is BattleMode.Scout or BattleMode.WorldBoss);
         if (hidden) m_Bars.Hide();
-        // One that comes when the army stands already.
+        // For a boss who appears after the line-up.
         if (game.isBattleStarted && Unit.unitInfo.Data.DefaultUnitKind == UnitKind.BigBoss) SetupBossHealthBar();
     }
 

@@ -3,12 +3,12 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Where a unit is seen. The battle may put it elsewhere at once; on the picture it leaps there.</summary>
+/// <summary>Where a unit is drawn. If the battle moves it to another place at once, it leaps there on the picture.</summary>
 sealed partial class UnitViewController
 {
     const string LeapClip = "leap";
 
-    /// <summary>A leap of the battle itself is never shorter; a long way takes longer and goes higher.</summary>
+    /// <summary>The unit leaps if the battle moves it at once by more than the least distance. A long leap takes longer and goes higher.</summary>
     const float LeastLeap = 60, LeastSeconds = 0.2f, MostSeconds = 0.34f, HeightByWay = 0.34f, MostHeight = 72, LongWay = 300;
 
     Vector2 m_Stood = new(float.NaN), m_LeapFrom, m_LeapTo;
@@ -27,7 +27,7 @@ sealed partial class UnitViewController
 
     public bool IsLeaping => m_LeapLeft > 0;
 
-    /// <summary>So many pixels of the picture it is over its place. Shadow and ring stay on the ground.</summary>
+    /// <summary>Height of the unit above its place, in pixels of the picture. Shadow and ring stay on the ground.</summary>
     float Lift
     {
         get;
@@ -44,7 +44,7 @@ sealed partial class UnitViewController
     public Vector2 Feet => Node.Position;
     public Vector2 Chest => Node.Position - new Vector2(0, Lift) + GetSkeletonSpacePosition(ChestBone) * VisualContainer.Scale * Node.Scale;
 
-    /// <summary>To another place beside its own one.</summary>
+    /// <summary>Leaps to another place near its own one.</summary>
     public void LeapTo(Vector2 aside)
     {
         float way = Vector2.Distance(Aside, aside), share = MathF.Min(1, way / LongWay);
@@ -57,7 +57,7 @@ sealed partial class UnitViewController
         leap.Completed += m_GoOn;
     }
 
-    /// <summary>Also who is struck down on the way comes to the ground.</summary>
+    /// <summary>Moves a leaping unit on. A unit that is struck down on the way comes to the ground as well.</summary>
     void Fly()
     {
         if (m_LeapLeft <= 0) return;

@@ -2,12 +2,12 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Makes the view that belongs to an address of the balance: "Prefabs/Fx/…", "Prefabs/Projectiles/…", a sector of the field.</summary>
+/// <summary>Creates the view for an address of the balance: "Prefabs/Fx/…", "Prefabs/Projectiles/…", a place of the line-up.</summary>
 static class ViewTemplates
 {
     const string SpawnSector = "Prefabs/Battle/SpawnSector", Effects = "Prefabs/Fx/", Projectiles = "Prefabs/Projectiles/";
 
-    /// <summary>None for an address that stands for nothing.</summary>
+    /// <summary>Returns null for an unknown address.</summary>
     public static EntityView? Create(string address, IViewableEntity entity, BattleViewController scene)
     {
         if (address == SpawnSector) return SpawnSectorViewController.Create(scene.Layers);
