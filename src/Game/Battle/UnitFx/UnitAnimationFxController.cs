@@ -9,7 +9,7 @@ class UnitAnimationFxController : Behaviour, IUnitFlippedListener, IUnitFlippedR
 {
     const string DefaultAnimationFxName = "default", Flips = "flipx", AnyUnitFx = "unit";
 
-    /// <summary>A name is found as a part of a longer one, so it comes after all names that contain it.</summary>
+    /// <summary>The first of these names that an effect's name contains counts, so "idle1" comes before "idle".</summary>
     static readonly string[] UnitAnimations =
         [
             "cast_0", "cast_1", "cast_ultimate", "attack_melee1", "attack_melee", "victory",

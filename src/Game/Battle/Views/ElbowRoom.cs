@@ -40,7 +40,7 @@ sealed class ElbowRoom : Behaviour
     const float CloseCombat = 0.8f;
 
     /// <summary>
-    /// What a place costs: for covering another fighter, for being out of the target's reach, and for being far from the own place (both for 100 pixels).
+    /// What a place costs: for covering another fighter, for being too far away to hit the target, and for being far from the own place (both for 100 pixels).
     /// </summary>
     const float Covered = 26, OutOfReach = 18, FromHome = 0.15f;
 
@@ -180,7 +180,8 @@ sealed class ElbowRoom : Behaviour
     }
 
     /// <summary>
-    /// The cost of being out of the target's reach. It hardly grows with a larger distance, so that a second row of attackers doesn't press into the first.
+    /// The cost of being too far away to hit the target. It hardly grows with a larger
+    /// distance, so that a second row of attackers doesn't press into the first.
     /// </summary>
     static float Missing(Stand striker, Vector2 fromFoe, float room)
     {
