@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The army before a battle, and what comes after one.</summary>
+/// <summary>The line-up before each kind of fight.</summary>
 sealed class TacticsPreview : Preview
 {
     protected override void Describe()
@@ -36,13 +36,14 @@ sealed class TacticsPreview : Preview
         {
             PlayerProfile player = SamplePlayer.Enter();
             PlayerArmyInfo army = player.GetArmy(PlayerArmyType.Default)!;
-            foreach (EquipmentPlayerItem item in player.Inventory.GetEquipmentItems(sort: false, includeEquipped: false)) player.Inventory.RemoveFromInventory(item);
+            foreach (EquipmentPlayerItem spare in player.Inventory.GetEquipmentItems(sort: false, includeEquipped: false))
+                player.Inventory.RemoveFromInventory(spare);
             foreach (PlayerSquadInfo squad in army.m_Squads.Take(3))
                 for (EquipmentType slot = 0; slot < EquipmentType.Count; slot++)
                     if (squad.m_Hero.UnequipItem(slot) is { } item) player.Inventory.AddToInventory(item, isNew: false);
             CampaignMissionConfig mission = new(MissionsDataStorage.Instance.Records.First(static mission => mission.GetMissionNumber() == 28),
                 MissionDifficulty.Normal);
-            // Known already: the search takes half a minute.
+            // The results are given here, because the search for them takes half a minute.
             Trial trial = FightMemory.Instance.TrialOf(mission, army.m_Squads);
             for (int i = 0; i < FightForecast.SharpFights; i++)
                 trial.Add(new(IsVictory: i % 4 == 0, IsLate: false, Fallen: 2, FirstFallen: (army.m_Squads[0].m_Hero.GetData()!, null)));
@@ -80,7 +81,7 @@ sealed class TacticsPreview : Preview
         }, 1.6f);
     }
 
-    /// <summary>Somebody who fights as he does has his place.</summary>
+    /// <summary>Another hero with the same role stands in the place of the strongest one.</summary>
     public static void LeaveStrongestAtHome(PlayerProfile player)
     {
         PlayerArmyInfo army = player.GetArmy(PlayerArmyType.Default)!;
