@@ -2,10 +2,10 @@ using static Tyrmoria.Client.ScreenMarks;
 
 namespace Tyrmoria.Game;
 
-/// <summary>When a button or building of the castle wears its red dot.</summary>
+/// <summary>Defines when a button or a building of the castle shows its red dot.</summary>
 static class CastleBadges
 {
-    /// <summary>What the battle menu leads to. A way that doesn't exist yet has no news: its dot could never be pressed away.</summary>
+    /// <summary>The screens that the battle menu leads to. A screen that doesn't exist yet doesn't count: the player could never clear its dot.</summary>
     static readonly string[] s_BattleWays = ["Campaign", "Map", "Arena", "EndlessDungeonsList", "Tower"];
 
     static UINotificationsManager News => UINotificationsManager.Instance;
@@ -35,7 +35,7 @@ static class CastleBadges
             static update => TowerInfo.OnTowerEnergyAmountChanged += update);
         Badges.Register("BattleMenu", static () => s_BattleWays.Any(static way => Navigator.Current.CanOpen(way) && Badges.IsShown(way)),
             static update => Badges.OnChanged += screen => { if (s_BattleWays.Contains(screen)) update(); });
-        // The badge also calls whoever has no guild yet.
+        // The badge also invites a player who has no guild yet.
         Badges.Register("GuildView", static () => Player.IsGuildAvailable() && (!Player.IsInGuild() || GuildEventsDialog.GetExpiredTimer() > TimeSpan.Zero),
             static update => PlayerProfile.OnGuildInfoChanged += update, static update => WorldBossesManager.OnMissionUpdated += _ => update(),
             static update => ScoutManager.OnSharedMissionsUpdated += update);

@@ -10,15 +10,15 @@ sealed partial class CastleCamera(Camera camera) : Behaviour
 
     const float BackgroundWidth = Measures.CastleWidth;
 
-    /// <summary>Units a second of a move that nobody holds.</summary>
+    /// <summary>The speed of an automatic move, in units per second.</summary>
     const float AutoSpeed = 20;
 
-    /// <summary>A press that wanders less than this, in units of the interface, is no pan yet.</summary>
+    /// <summary>A press that moves less than this, in units of the interface, is no pan yet.</summary>
     const float PanBegins = 8;
 
     const float WheelStep = 2.4f;
 
-    /// <summary>After every move of the view.</summary>
+    /// <summary>Raised after every move of the view.</summary>
     public static event Action<CastleCamera>? OnCameraMoved;
 
     float m_MinX, m_MaxX, m_Start, m_Target, m_Elapsed;
@@ -26,14 +26,14 @@ sealed partial class CastleCamera(Camera camera) : Behaviour
     bool m_IsPanningStarted, m_IsMoving;
     Action? m_AutoMoveCameraCallback;
 
-    /// <summary>The view follows a finger: what was pressed isn't tapped any more.</summary>
+    /// <summary>The view follows a finger, so the release doesn't count as a tap.</summary>
     public bool IsPanning { get; private set; }
 
     public float X => camera.Position.X;
 
     protected override void OnCreated() => Fit();
 
-    /// <summary>A window wider than the castle comes closer: nobody sees the end of the world.</summary>
+    /// <summary>If the window is wider than the castle, the camera zooms in, so that the edge of the painting is never visible.</summary>
     [Listens(typeof(Screen), nameof(Screen.Resized))]
     void Fit()
     {
@@ -45,7 +45,7 @@ sealed partial class CastleCamera(Camera camera) : Behaviour
 
     protected override void Update()
     {
-        // A lesson that begins in the middle of a drag ends it, or no press on a building would count any more.
+        // A lesson that begins in the middle of a drag ends the drag. Otherwise no press on a building would count any more.
         if (TutorialManager.Instance.IsActive()) IsPanning = m_IsPanningStarted = false;
         else FollowHand();
         if (m_IsMoving) AutoMove();
@@ -77,13 +77,15 @@ sealed partial class CastleCamera(Camera camera) : Behaviour
         StopAutoMoveCamera();
         float moved = (m_LastPanPosition.X - position.X) / (Screen.Height / 2f) * camera.OrthographicSize;
         m_LastPanPosition = position;
-        // At the castle's end nothing moves, and a press stays a press.
+        // At the edge of the castle the view doesn't move, so the press can still become a tap.
         float before = X;
         FinishMove(X + moved);
         IsPanning |= X != before;
     }
 
-    /// <summary>Up and left lead to the left; turned on, it goes on from where it was going.</summary>
+    /// <summary>
+    /// Turning the wheel up or to the left moves the view to the left. If the view is still moving, the next turn continues from the target of that move.
+    /// </summary>
     void Turn(Vector2 wheel) => DoAutoMoveCameraToWorldPosition((m_IsMoving ? m_Target : X) + (wheel.X - wheel.Y) * WheelStep);
 
     void FinishMove(float x)
@@ -92,7 +94,7 @@ sealed partial class CastleCamera(Camera camera) : Behaviour
         OnCameraMoved.RaiseSafely(this);
     }
 
-    /// <summary>Glides there. The callback runs once: on arrival, or when something else moves the view.</summary>
+    /// <summary>Moves the view smoothly to this position. The callback runs once: on arrival, or when something else moves the view.</summary>
     public void DoAutoMoveCameraToWorldPosition(float positionX, Action? callbackCompletion = null)
     {
         StopAutoMoveCamera();
@@ -102,7 +104,7 @@ sealed partial class CastleCamera(Camera camera) : Behaviour
         if (MathF.Abs(m_Target - m_Start) < 0.00001f) StopAutoMoveCamera();
     }
 
-    /// <summary>Asked in each frame, it starts only once.</summary>
+    /// <summary>Moves the view to this position. It can be called in each frame: the move starts only once.</summary>
     public void MoveTo(float positionX)
     {
         positionX = Math.Clamp(positionX, m_MinX, m_MaxX);

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The castle at different hours of a player's life.</summary>
+/// <summary>The castle at different stages of a player's progress.</summary>
 sealed class CastlePreview : Preview
 {
     static readonly string[] s_Buildings = ["castle", "mage_tower", "market", "academy", "dungeons", "mine", "ratings", "portal"];

@@ -3,7 +3,9 @@ namespace Tyrmoria.Game;
 /// <summary>The player's home: the castle with its buildings and people, and the buttons over it.</summary>
 sealed class CastleScene : Scene
 {
-    /// <summary>Leads to a building, whose type it gets, and repairs it if that is possible now.</summary>
+    /// <summary>
+    /// The name of the screen that moves the view to a building and repairs it if that is possible now. Its parameter is the type of the building.
+    /// </summary>
     const string BuildingScreen = "CastleBuilding";
 
     public static void Register()
@@ -14,7 +16,7 @@ sealed class CastleScene : Scene
         SocialDialog.Register();
     }
 
-    /// <summary>Call it as soon as the way leads here: the painting takes longer than all the rest.</summary>
+    /// <summary>Call this as soon as it is clear that the castle will open: loading the painting takes longer than everything else.</summary>
     public static void PaintAhead()
     {
         BackdropNode.Prepare("hub");
@@ -25,10 +27,10 @@ sealed class CastleScene : Scene
     {
         CastleWorld world = Create();
         if (!PlayerProfile.Instance.IsInited) return;
-        // In this order: whoever is welcomed sees no offer over it.
+        // The order matters: if the welcome opens a dialog, no offer opens above it.
         world.Object.Add(new CastleWelcome());
         world.Object.Add(new OfferGreetings());
-        // What he did on the way may have brought him a letter.
+        // The player's last actions may have brought him a letter.
         MailManager.Instance.UpdateUnreadCounter(force: true);
         ChatHttpManager.Instance.TryClearMessagesCache();
         ChatHttpManager.Instance.StartListeningChatsFromBackground();

@@ -1,16 +1,16 @@
 namespace Tyrmoria.Game;
 
-/// <summary>What the castle turns to when it lies free before the player. As a part of the castle it asks for nothing in any other scene.</summary>
+/// <summary>What the castle does by itself when no dialog covers it. As a part of the castle it does nothing in any other scene.</summary>
 sealed partial class CastleWelcome : Behaviour
 {
-    /// <summary>He may have been away to copy what a friend has sent him.</summary>
+    /// <summary>The player may have left the window to copy an invitation that a friend has sent him.</summary>
     [Listens(typeof(FrameLoop), nameof(FrameLoop.FocusChanged))]
     static void AskAboutInvitation(bool isFocused)
     {
         if (isFocused && UIManager.Instance?.IsAnyDialogShown() == false && !TutorialManager.Instance.IsUnderWay) OpenInvitation.AskAboutNew();
     }
 
-    /// <summary>He may have copied it during a fight, in a lesson or on another page.</summary>
+    /// <summary>The player may have copied an invitation during a fight, in a lesson or in another dialog.</summary>
     [Listens(typeof(UIManager), nameof(UIManager.OnCastleFree))]
     static void AskAboutInvitation() => AskAboutInvitation(isFocused: true);
 

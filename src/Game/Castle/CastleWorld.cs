@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The painted castle, and rooms between its layers for whoever lives there. Places are pixels of the painting.</summary>
+/// <summary>The painted castle, with nodes between its layers for the figures that live there. Positions are pixels of the painting.</summary>
 sealed class CastleWorld : Behaviour
 {
     /// <summary>The camera looks a little lower than the painting's middle, so that the road isn't hidden by the buttons.</summary>
     const float Lower = 46;
 
-    /// <summary>Of the painting, from the middle of the view when that rests.</summary>
+    /// <summary>The upper left corner of the painting, relative to the middle of the view when the camera isn't moved.</summary>
     static readonly Vector2 s_Corner = new(-Measures.CastleWidth * Measures.CastleUnit / 2, -Measures.ScreenHeight / 2 - Lower);
 
     readonly BaseBuilding[] m_Buildings = [];
@@ -24,7 +24,7 @@ sealed class CastleWorld : Behaviour
         CastleCamera.OnCameraMoved += Follow;
         CastleCamera = world.Add(new CastleCamera(Camera));
         world.Add(new CastlePeople(this));
-        // A battle that was tried without a game leads back here too.
+        // A battle that was started for a test, without a player's data, returns here too. Then there are no buildings.
         if (!PlayerProfile.Instance.IsInited) return;
         m_Buildings = [new Castle(), new Academy(), new MageTower(), new Market(),
             new EndlessDungeon(), new Mine(), new Rating(), new Portal(), new Camp(), new Barracks(),
@@ -34,10 +34,10 @@ sealed class CastleWorld : Behaviour
 
     public BackdropNode Painting { get; }
 
-    /// <summary>Before the upper buildings and behind the lower ones.</summary>
+    /// <summary>The layer in front of the upper buildings and behind the lower ones.</summary>
     public Node Terrace { get; }
 
-    /// <summary>The road, which lies before all buildings.</summary>
+    /// <summary>The road, which lies in front of all buildings.</summary>
     public Node Road { get; }
 
     /// <summary>Names and marks, over everything else.</summary>
@@ -53,7 +53,7 @@ sealed class CastleWorld : Behaviour
         return world.Add(new CastleWorld(world));
     }
 
-    /// <summary>From the painting to the camera's units.</summary>
+    /// <summary>Converts an x position on the painting to the units of the camera.</summary>
     public static float ToWorldX(float x) => x / Measures.CastleUnit - Measures.CastleWidth / 2;
 
     protected override void OnCreated() => TutorialTargets.Add("castle.building", this, BringIntoView);
@@ -65,7 +65,7 @@ sealed class CastleWorld : Behaviour
         return found;
     }
 
-    /// <summary>The way from a won mission to what it has opened.</summary>
+    /// <summary>Leads the player from a won mission to the building that it has unlocked.</summary>
     public void MoveCameraToBuildingAndEnter(BaseBuildingType type)
     {
         if (Array.Find(m_Buildings, building => building.GetBuildingType() == type) is not { } found) return;
@@ -77,12 +77,14 @@ sealed class CastleWorld : Behaviour
 
     double m_LooksUntil;
 
-    /// <summary>The player is on his way to a building, or has just seen it rise: nothing opens by itself before it.</summary>
+    /// <summary>
+    /// The view is moving to a building, or the building was repaired a moment ago. Until this ends, no dialog opens by itself and covers the building.
+    /// </summary>
     public bool IsLookingAtBuilding => GameTime.RealtimeSinceStartup < m_LooksUntil;
 
     public void LookAtBuilding(float seconds) => m_LooksUntil = GameTime.RealtimeSinceStartup + seconds;
 
-    /// <summary>Near and far layers pass each other. Where the whole castle fits into the window, they stand still.</summary>
+    /// <summary>Moves the near and far layers of the painting at different speeds. If the whole castle fits into the window, they stand still.</summary>
     void Follow(CastleCamera camera)
     {
         float half = Camera.OrthographicSize * Camera.Aspect, left = (Camera.Position.X - half + Measures.CastleWidth / 2) * Measures.CastleUnit;

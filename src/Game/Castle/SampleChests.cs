@@ -3,12 +3,12 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Chests of the castle for previews and tests, as a server tells of them.</summary>
+/// <summary>Chests of the castle for previews and tests, in the format of the server's replies.</summary>
 static class SampleChests
 {
     public static JsonArray Of(params string[] chests) => [.. chests.Select(static (chest, place) => (JsonNode)Chest(chest, place))];
 
-    /// <param name="words">"frosty_chest closed", or the minutes that it still takes: "frosty_chest 12.5"</param>
+    /// <param name="words">"frosty_chest closed", or with the minutes until it opens: "frosty_chest 12.5"</param>
     public static JsonObject Chest(string words, int place)
     {
         string[] parts = words.Split(' ');

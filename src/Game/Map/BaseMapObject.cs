@@ -3,10 +3,10 @@ using SkiaSharp;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Something on the map that can be tapped: by one finger that stays where it was put.</summary>
+/// <summary>An object on the map that reacts to a tap with one finger that doesn't move.</summary>
 abstract class MapTap : Behaviour, IPointerDownHandler, IPointerUpHandler, IDragHandler
 {
-    /// <summary>In squared pixels. Whoever goes further pans the map.</summary>
+    /// <summary>In squared pixels. A press that moves further than this pans the map.</summary>
     const float Wander = 100;
 
     bool m_ClickEnabled;
@@ -14,7 +14,7 @@ abstract class MapTap : Behaviour, IPointerDownHandler, IPointerUpHandler, IDrag
 
     protected abstract void OnClick();
 
-    /// <summary>How it shows that it is pressed.</summary>
+    /// <summary>Shows whether the object is pressed.</summary>
     protected virtual void Touch(bool isTouched) { }
 
     protected Node Place => (Node)Object;
@@ -33,7 +33,7 @@ abstract class MapTap : Behaviour, IPointerDownHandler, IPointerUpHandler, IDrag
         Touch(false);
     }
 
-    /// <summary>A second finger zooms, whatever the first one has pressed.</summary>
+    /// <summary>With two fingers on the screen the player zooms, so the release of the first one is no tap.</summary>
     public void OnPointerUp(PointerEvent pointer)
     {
         bool isTap = m_ClickEnabled && IsNear(pointer) && pointer.Hit == Object && InputState.Touches.Length < 2;
@@ -45,19 +45,19 @@ abstract class MapTap : Behaviour, IPointerDownHandler, IPointerUpHandler, IDrag
     bool IsNear(PointerEvent pointer) => Vector2.DistanceSquared(pointer.Position * Interface.Scale, m_OnPointerDownPos) <= Wander;
 }
 
-/// <summary>What stands at a place of the map for a while.</summary>
+/// <summary>An object that stands at a place of the map for a while.</summary>
 abstract class BaseMapObject : MapTap
 {
     protected const float Side = 80;
     const float Pressed = 0.92f;
 
-    /// <summary>Its place; none when the balance doesn't know it.</summary>
+    /// <summary>The place of the object, or null if the balance doesn't contain it.</summary>
     public abstract SpawnData? Spawn { get; }
 
-    /// <summary>The pin that stands there.</summary>
+    /// <summary>The drawing of the pin.</summary>
     protected abstract string Drawing { get; }
 
-    /// <summary>What is seen of it; it is pressed, hops and grows apart from its place.</summary>
+    /// <summary>The visible part of the object. It is scaled and moved independently of the object's place.</summary>
     protected Node View { get; private set; } = null!;
 
     protected override void OnCreated()
@@ -70,7 +70,7 @@ abstract class BaseMapObject : MapTap
     protected override void Touch(bool isTouched) =>
         View.ScaleTo(isTouched ? Pressed : 1, isTouched ? 0.06f : 0.2f).WithEase(isTouched ? Ease.OutQuad : Ease.OutBack);
 
-    /// <summary>Now and then it hops: here is something to take.</summary>
+    /// <summary>Lets the object hop from time to time, because there is something to collect.</summary>
     protected void Hop(float every)
     {
         const float High = 10, Up = 0.16f, Down = 0.24f;

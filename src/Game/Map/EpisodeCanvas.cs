@@ -5,8 +5,8 @@ using SkiaSharp;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// What an episode says of itself on the map. Where the next mission waits lies the coin of the campaign; everywhere else stands the shield of the
-/// guild that holds the place, because a siege is all that it leads to.
+/// What the map shows at an episode. The episode with the player's next mission has the coin of the campaign. All others have the shield of the guild that
+/// holds the place, because a siege is all that they lead to.
 /// </summary>
 sealed class EpisodeCanvas : BehaviourOn<Widget>
 {
@@ -36,7 +36,7 @@ sealed class EpisodeCanvas : BehaviourOn<Widget>
         ShowHUD();
     }
 
-    /// <summary>From afar only the mark on the road can be read.</summary>
+    /// <summary>How visible the details are, from 0 to 1. From afar only the mark on the road can be read.</summary>
     public float Detail { private get; set; }
 
     void ShowHUD()
@@ -67,10 +67,12 @@ sealed class EpisodeCanvas : BehaviourOn<Widget>
         m_Details.Alpha = Detail * m_Whole.Value;
     }
 
-    /// <summary>None before it was looked at for the first time: then it is there at once.</summary>
+    /// <summary>How visible the name is, from 0 to 1. Null before the first frame, in which the name appears without fading.</summary>
     float? m_Whole;
 
-    /// <summary>Half a name, cut off by the window's edge or under a button, is only noise. It comes as soon as the map is moved there.</summary>
+    /// <summary>
+    /// Whether the whole name can be seen. A name that is cut off by the window's edge or lies under a button is hidden until the map is moved.
+    /// </summary>
     bool IsNameWhole()
     {
         if (Map.Instance?.m_MapCamera.Camera is not { } camera) return true;
@@ -81,7 +83,7 @@ sealed class EpisodeCanvas : BehaviourOn<Widget>
         return SKRect.Create(Interface.Size.X, Interface.Size.Y).Contains(seen) && MapCanvas.LeavesFree(seen);
     }
 
-    /// <summary>Who holds the place, and whether it can be fought for now.</summary>
+    /// <summary>Shows which guild holds the place, and whether it can be attacked now.</summary>
     void SetSiegeState()
     {
         if (m_CurrentEpisode is not { } episode) return;
@@ -93,7 +95,7 @@ sealed class EpisodeCanvas : BehaviourOn<Widget>
         m_GlowRing.SetActive(isOurs);
         m_SiegeMark.SetActive(isOurs);
         m_LockItem.SetActive(!isActive);
-        // Whoever has won a place sees his emblem there until the next siege.
+        // The reward and the padlock are grey until the next siege. The guild's emblem isn't, so that the winners see it there.
         m_RewardIcon.Tint = m_LockItem.Tint = isActive ? SKColors.White : SKColors.Gray;
     }
 

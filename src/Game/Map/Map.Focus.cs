@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tyrmoria.Game;
 
-/// <summary>What the map shows when it opens. Other scenes ask for it before they lead here.</summary>
+/// <summary>What the map shows when it opens. Other scenes set this before they open the map.</summary>
 sealed partial class Map
 {
     /// <summary>A mission of any kind that stands on the map.</summary>
@@ -10,21 +10,21 @@ sealed partial class Map
 
     public static string? EpisodeToFocus { get; set; }
 
-    /// <summary>The dialog that opens for <see cref="EpisodeToFocus"/>: the attack, or else what is known of the place.</summary>
+    /// <summary>Which dialog opens for <see cref="EpisodeToFocus"/>: the attack, or otherwise the information about the siege.</summary>
     public static bool NeedToShowStartSiegeDialog { get; set; }
     public static bool NeedToShowSiegeInfoDialog { get; set; }
 
     static (Vector2 Place, float Zoom)? s_Left;
     static bool s_ShowsPlaceLeft;
 
-    /// <summary>Whoever went from here to a fight comes back to where he was looking: there the next one waits.</summary>
+    /// <summary>A player who began the fight from the map returns to the part of the map that he saw before, because the next fight waits there.</summary>
     public static void ReturnFromFight()
     {
         ClearMapFocusCache();
         s_ShowsPlaceLeft = UIManager.BeforeBattleLastSceneName == SceneNames.Map;
     }
 
-    /// <summary>For every way that wants no focus.</summary>
+    /// <summary>Call this before the map opens without a focus.</summary>
     public static void ClearMapFocusCache()
     {
         s_ShowsPlaceLeft = false;
@@ -36,7 +36,7 @@ sealed partial class Map
     {
         (string? mission, string? episode) = (MissionToFocus, EpisodeToFocus);
         (bool isAttack, bool isInfo, bool isBack) = (NeedToShowStartSiegeDialog, NeedToShowSiegeInfoDialog, s_ShowsPlaceLeft);
-        // Whatever happens now, no later visit hears of it.
+        // Cleared first, so that a later visit to the map doesn't use this focus again, whatever happens now.
         ClearMapFocusCache();
         m_MapCamera.SetZoom(m_MapCamera.DefaultZoom);
         if (isBack && s_Left is { } left)
@@ -72,7 +72,7 @@ sealed partial class Map
         return false;
     }
 
-    /// <summary>Where the player is on his way; at its end once he has won everything.</summary>
+    /// <summary>The episode that the player has reached, or the last one when he has won everything.</summary>
     public static string? EpisodeOfPlayer => (PlayerProfile.Instance.GetLastNonCompletedEpisode() ?? PlayerProfile.Instance.GetLastEpisode())?.Id;
 
     void ShowLastEpisode()

@@ -5,14 +5,14 @@ namespace Tyrmoria.Game;
 /// <summary>The painted world with its episodes, and everything that stands on it for a while.</summary>
 sealed partial class Map : Behaviour
 {
-    /// <summary>Its name among the places of the art.</summary>
+    /// <summary>The name of the map's painting.</summary>
     public const string Picture = "world";
 
     readonly Dictionary<string, MapEpisode> m_Episodes = [];
-    /// <summary>Where the name of each part of the land has room between two rows of the road, by the number of its sector.</summary>
+    /// <summary>The positions of the sectors' names, in the order of the sectors' numbers. They lie where there is room between two rows of the road.</summary>
     static readonly Vector2[] s_Names = [new(1300, 1172), new(1300, 746), new(1300, 336)];
 
-    /// <summary>How visible they are as long as the places between them have no names.</summary>
+    /// <summary>The alpha of the sectors' names while the episodes' names are hidden.</summary>
     const float NamesFar = 0.95f;
 
     readonly Node m_EpisodesParent, m_Marks, m_Names;
@@ -21,7 +21,7 @@ sealed partial class Map : Behaviour
     float? m_Wanted;
     Tween? m_Fading;
 
-    /// <summary>The live map, while there is one.</summary>
+    /// <summary>The open map, or null.</summary>
     public static Map? Instance { get; private set; }
 
     public MapCamera m_MapCamera { get; }
@@ -40,7 +40,10 @@ sealed partial class Map : Behaviour
         m_MapCamera = world.Add(new MapCamera(camera));
     }
 
-    /// <summary>As on an old map: large, and hardly darker than the land. In a narrow window the shields come so close that it lies over them.</summary>
+    /// <summary>
+    /// Writes the name of a sector as on an old map: large, and hardly darker than the land. It lies above the shields of the episodes, because in a narrow
+    /// window they overlap.
+    /// </summary>
     static void WriteName(SectorData sector, Node names) => _ = new Label("name", names)
     {
         Text = Localization.Get(sector.Name ?? ""), Style = "big", FontSize = 54, Capitals = true, Position = s_Names[sector.Number - 1],
@@ -61,10 +64,12 @@ sealed partial class Map : Behaviour
         if (Instance == this) Instance = null;
     }
 
-    /// <summary>The episode on the map; none for one that has no place there.</summary>
+    /// <summary>The episode on the map, or null if it has no place there.</summary>
     public MapEpisode? GetEpisode(string? id) => id is null ? null : m_Episodes.GetValueOrDefault(id);
 
-    /// <summary>So that a dialog about one episode and the land around it can be seen together. None shows all again.</summary>
+    /// <summary>
+    /// Hides the marks of all other episodes, so that a dialog about one episode and the land around it can be seen together. Null shows all again.
+    /// </summary>
     public void ShowOnly(string? episodeId)
     {
         foreach ((string id, MapEpisode episode) in m_Episodes) episode.ShowHUD(episodeId is null || id == episodeId);
@@ -79,7 +84,7 @@ sealed partial class Map : Behaviour
         ProcessStart();
     }
 
-    /// <summary>They stand along the road in the order of their numbers.</summary>
+    /// <summary>Places the episodes along the road in the order of their numbers.</summary>
     void PlaceEpisodes()
     {
         Vector2[] places = [.. m_Painting.Episodes];
@@ -88,7 +93,7 @@ sealed partial class Map : Behaviour
                 m_Episodes[episode.Id] = MapEpisode.Create(episode, places[episode.Number - 1], m_EpisodesParent);
     }
 
-    /// <summary>One whose place the balance doesn't know is left out.</summary>
+    /// <summary>Puts an object on the map, unless the balance doesn't contain its place.</summary>
     public void Place(BaseMapObject mark)
     {
         if (mark.Spawn is not { } spawn) return;
@@ -101,7 +106,7 @@ sealed partial class Map : Behaviour
         place.Add(mark);
     }
 
-    /// <summary>With their timer the chests go under somebody's eyes, and new ones wait elsewhere.</summary>
+    /// <summary>When the time of the chests is over, replaces them with new ones at other places, also while the player looks at the map.</summary>
     [Listens(typeof(RequestsManager), nameof(RequestsManager.OnServerAnswered))]
     internal void RenewChests()
     {
@@ -114,11 +119,12 @@ sealed partial class Map : Behaviour
         });
     }
 
-    /// <summary>From far away the marks are larger than the land around them, or nobody could read them.</summary>
+    /// <summary>When the player zooms out, the marks shrink less than the land around them. Otherwise nobody could read them.</summary>
     float MarkScale => MathF.Sqrt(m_MapCamera.Camera.OrthographicSize / m_MapCamera.DefaultZoom);
 
     /// <summary>
-    /// From afar one sees the lands, from near their places. In every window the farthest view names the lands, and the usual one the places.
+    /// Whether the map shows the names of the episodes instead of those of the sectors. In every window the farthest view shows the sectors' names, and the
+    /// default zoom the episodes' names.
     /// </summary>
     bool IsNear
     {
@@ -130,7 +136,7 @@ sealed partial class Map : Behaviour
         }
     }
 
-    /// <summary>Names come and go within a moment, wherever the wheel stops: half faded ones look like dirt.</summary>
+    /// <summary>Sets how visible the names are. They always fade completely, wherever the zoom stops, because half-faded names look like dirt.</summary>
     void ShowNames(float detail)
     {
         m_Detail = detail;
@@ -145,7 +151,7 @@ sealed partial class Map : Behaviour
         {
             const float FadeSeconds = 0.2f;
             m_Fading?.Kill();
-            // Whoever comes to the map finds it as it is.
+            // When the map opens, the names are there at once.
             if (m_Wanted is null) ShowNames(wanted);
             else m_Fading = Tweens.To(FadeSeconds, () => m_Detail, ShowNames, wanted).InRealTime().OwnedBy(Object);
             m_Wanted = wanted;

@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace Tyrmoria.Game;
 
-/// <summary>One finger moves the map, two fingers or the wheel bring it nearer. What lies under the hand stays there.</summary>
+/// <summary>One finger moves the map, two fingers or the wheel zoom it. The place under the finger or the mouse stays there.</summary>
 sealed partial class MapCamera(Camera camera) : Behaviour
 {
-    /// <summary>Half the height of the view, in units of the map: what would be seen of it if there were no end.</summary>
+    /// <summary>Half the height of the farthest view, in units of the map, if the map is large enough for it.</summary>
     const float AuthoredSize = 7.2f;
 
-    /// <summary>What is left of the size after one step of the wheel.</summary>
+    /// <summary>The factor by which one step of the wheel changes the size of the view.</summary>
     const float WheelStep = 0.84f;
 
-    /// <summary>The wheel's steps melt into one move: so much of the way is left after a second.</summary>
+    /// <summary>Zooming with the wheel is smooth: this share of the way to the target is left after a second.</summary>
     const float GlideRest = 0.00002f;
 
     Vector2 m_LastPanPosition, m_ZoomPlace;
@@ -19,7 +19,7 @@ sealed partial class MapCamera(Camera camera) : Behaviour
     bool m_IsPanningStarted, m_IsPinchStarted;
     float m_ZoomTarget;
 
-    /// <summary>After every change of the view.</summary>
+    /// <summary>Raised after every change of the view.</summary>
     public event Action? OnMoved;
 
     public Camera Camera => camera;
@@ -28,7 +28,7 @@ sealed partial class MapCamera(Camera camera) : Behaviour
     /// <summary>The size of the view when the camera is nearest.</summary>
     public float MinOrthoSize { get; private set; }
 
-    /// <summary>The farthest. A wide window sees less of the map from there.</summary>
+    /// <summary>The size of the view when the camera is farthest. It is smaller in a wide window.</summary>
     public float MaxOrthoSize { get; private set; }
 
     static MapData Area => GameData.Instance.Map;
@@ -39,7 +39,7 @@ sealed partial class MapCamera(Camera camera) : Behaviour
         SetZoom(DefaultZoom);
     }
 
-    /// <summary>However wide the window is, nobody sees the end of the world.</summary>
+    /// <summary>Limits the zoom, so that the edge of the map is never visible, however wide the window is.</summary>
     [Listens(typeof(Screen), nameof(Screen.Resized))]
     void Fit()
     {
@@ -55,7 +55,7 @@ sealed partial class MapCamera(Camera camera) : Behaviour
         SetPosition(camera.Position);
     }
 
-    /// <summary>As near as the map's edge allows.</summary>
+    /// <summary>Moves the view to this place, or as near to it as the map's edge allows.</summary>
     public void SetPosition(Vector2 place)
     {
         float high = camera.OrthographicSize, wide = high * camera.Aspect;
@@ -124,7 +124,7 @@ sealed partial class MapCamera(Camera camera) : Behaviour
         m_ZoomTarget = target;
     }
 
-    /// <summary>The place under this pixel stays under it.</summary>
+    /// <summary>Changes the zoom, while the place under this pixel stays there.</summary>
     void ZoomAt(float size, Vector2 pixel)
     {
         Vector2 before = camera.ScreenToWorld(pixel);

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Game;
 
-/// <summary>What stands over the map: the way back to the castle, and the time of the sieges.</summary>
+/// <summary>The interface over the map: the button to the castle, and the time of the sieges.</summary>
 sealed partial class MapCanvas : Behaviour
 {
     /// <summary>After this many seconds the server is asked again, and then ever more rarely.</summary>
@@ -22,7 +22,7 @@ sealed partial class MapCanvas : Behaviour
     protected override void OnEnabled() => s_Shown = this;
     protected override void OnDisabled() => s_Shown = null;
 
-    /// <summary>Whether nothing that stands over the map lies on this part of the window.</summary>
+    /// <summary>Whether this part of the window isn't covered by the buttons over the map.</summary>
     public static bool LeavesFree(SKRect area) =>
         s_Shown is not { } map || !(map.m_SiegeTimer.ActiveSelf && map.m_SiegeTimer.WorldBox.IntersectsWith(area))
             && !Array.Exists(map.m_Corner, corner => corner.WorldBox.IntersectsWith(area));
@@ -30,12 +30,12 @@ sealed partial class MapCanvas : Behaviour
     /// <summary>A siege has begun or ended while the map is open.</summary>
     public static event Action? OnSiegeStateChange;
 
-    /// <summary>Somebody has just heard where the guild fights.</summary>
+    /// <summary>Updates the map when the game has just learned where the guild fights.</summary>
     internal static void ShowBesieged() => OnSiegeStateChange.RaiseSafely();
 
     protected override void Start() => SetSiegeView();
 
-    /// <summary>From the lists of a siege one can come to other guilds, and join them. What was known of the siege is forgotten then.</summary>
+    /// <summary>From the lists of a siege the player can open other guilds and join them. This clears the data of the sieges, so it is loaded again.</summary>
     [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnGuildInfoChanged))]
     void OnGuildChanged()
     {
@@ -43,7 +43,7 @@ sealed partial class MapCanvas : Behaviour
         else Sieges.TryUpdateSeasonMapInfo(TellSiegeState);
     }
 
-    /// <summary>The time to the end of the siege, or to the next one.</summary>
+    /// <summary>Shows the time to the end of the siege, or to the next one.</summary>
     void SetSiegeView()
     {
         bool isActive = Sieges.IsSiegeActive();
@@ -66,7 +66,7 @@ sealed partial class MapCanvas : Behaviour
         StartRoutine(AskWhatCame());
     }
 
-    /// <summary>As soon as the server's clock surely says so too.</summary>
+    /// <summary>Asks the server for the new state, but only when the time is surely over by the server's clock too.</summary>
     IEnumerator AskWhatCame()
     {
         yield return Wait.RealSeconds((float)SiegeManager.Doubt.TotalSeconds);
@@ -81,7 +81,7 @@ sealed partial class MapCanvas : Behaviour
         });
     }
 
-    /// <summary>The server knows of no siege to come.</summary>
+    /// <summary>Asks again later, because the server doesn't know the next siege yet.</summary>
     IEnumerator AskLater()
     {
         yield return Wait.RealSeconds(m_NextWait);

@@ -12,7 +12,7 @@ sealed class MapEpisode(EpisodeData data, EpisodeCanvas? canvas) : MapTap
     /// <summary>In units of the map.</summary>
     public Vector2 EpisodeCenter { get; private set; }
 
-    /// <param name="place">on the painting</param>
+    /// <param name="place">its position on the painting</param>
     public static MapEpisode Create(EpisodeData data, Vector2 place, Node parent)
     {
         Node node = new(data.Id, parent) { Position = place };
@@ -26,16 +26,16 @@ sealed class MapEpisode(EpisodeData data, EpisodeCanvas? canvas) : MapTap
     /// <summary>How near it is: 0 from afar, 1 when its name can be read.</summary>
     public float Detail { set => canvas?.Detail = value; }
 
-    /// <summary>What it says of itself.</summary>
+    /// <summary>Shows or hides everything that the map shows at this episode.</summary>
     public void ShowHUD(bool isShown) => canvas?.Object.SetActive(isShown);
 
-    /// <summary>The player's next mission, if it is here.</summary>
+    /// <summary>The player's next mission if it belongs to this episode, otherwise null.</summary>
     public static MissionData? MissionAt(EpisodeData episode) =>
         PlayerProfile.Instance.GetFirstUncompletedMissionData(MissionDifficulty.Normal) is { } next && next.EpisodeId == episode.Id ? next : null;
 
     public static void BeginMission(MissionData mission) => Battles.Begin(PlayerProfile.Instance.FightIn(mission, MissionDifficulty.Normal));
 
-    /// <summary>To the mission at once, as in the campaign, unless there is a siege to choose as well.</summary>
+    /// <summary>Starts the mission at once, as in the campaign, unless the player can also choose a siege.</summary>
     protected override void OnClick()
     {
         if (MissionAt(data) is { } mission && !SiegeLook.IsSiegeOpen)

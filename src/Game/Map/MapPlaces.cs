@@ -2,14 +2,16 @@ using System.Numerics;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Between the units of the map, in which the balance counts with y up, and the pixels of its painting, with y down.</summary>
+/// <summary>
+/// Converts between the units of the map, which the balance uses and whose y axis points up, and the pixels of its painting, whose y axis points down.
+/// </summary>
 static class MapPlaces
 {
     static MapData Data => GameData.Instance.Map;
 
     static Vector2 s_Pixels;
 
-    /// <summary>Pixels of the painting for one unit of the map, which it fills.</summary>
+    /// <summary>The number of pixels of the painting for one unit of the map. The painting fills the whole map.</summary>
     public static float Unit(BackdropNode painting)
     {
         s_Pixels = painting.Size;

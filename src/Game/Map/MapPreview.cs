@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The world at different distances.</summary>
+/// <summary>The map at different zoom levels.</summary>
 sealed class MapPreview : Preview
 {
     protected override void Describe()

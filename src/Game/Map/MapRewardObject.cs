@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tyrmoria.Game;
 
-/// <summary>A chest on land or a barrel on the water, for whoever finds it.</summary>
+/// <summary>A chest on land or a barrel on the water, which the player can open.</summary>
 sealed class MapRewardObject(SpawnData spawn) : BaseMapObject
 {
     static readonly Vector2 s_Corner = new(14, -Side);
@@ -10,7 +10,7 @@ sealed class MapRewardObject(SpawnData spawn) : BaseMapObject
     public override SpawnData Spawn => spawn;
     protected override string Drawing => spawn.IsOnWater ? "i_mark_barrel" : "i_mark_chest";
 
-    /// <summary>The mark that has called the player here.</summary>
+    /// <summary>Adds the same badge that has led the player to the map.</summary>
     protected override void OnCreated()
     {
         base.OnCreated();

@@ -3,7 +3,7 @@ namespace Tyrmoria.Game;
 /// <summary>The whole world from above.</summary>
 sealed class MapScene : Scene
 {
-    /// <summary>Leads to the map from anywhere, or says what opens it.</summary>
+    /// <summary>The name of the screen that opens the map, or tells the player what unlocks it.</summary>
     public const string Screen = "Map";
 
     public static void Register()
@@ -13,7 +13,7 @@ sealed class MapScene : Scene
         ScreenMarks.Locks.Register(Screen, static () => !IsOpen, static update => PlayerProfile.OnMissionCompleted += _ => update());
     }
 
-    /// <summary>Call it as soon as the way leads here: the painting takes longer than all the rest.</summary>
+    /// <summary>Call this as soon as it is clear that the map will open: loading the painting takes longer than everything else.</summary>
     public static void PaintAhead() => BackdropNode.Prepare(Map.Picture);
 
     public static bool IsOpen => PlayerProfile.Instance.IsMissionCompleted(Constants.MapLockMissionId, MissionDifficulty.Normal);
@@ -31,7 +31,7 @@ sealed class MapScene : Scene
         UIManager.Instance?.LoadScene(SceneNames.Map);
     }
 
-    /// <summary>Nobody has to wait for chests that are known already.</summary>
+    /// <summary>Loads the chests from the server and then calls <paramref name="known"/>; at once if they are known already.</summary>
     public static void UpdateChests(Action known)
     {
         PlayerProfile player = PlayerProfile.Instance;
@@ -53,7 +53,7 @@ sealed class MapScene : Scene
         });
     }
 
-    /// <summary>Whichever way has led here, the new chests are seen.</summary>
+    /// <summary>Also marks the new chests as seen, whichever way has led to the map.</summary>
     protected override void Open()
     {
         Create();

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tyrmoria.Game;
 
-/// <summary>A find of the player's scouts, until somebody has beaten it or it leaves.</summary>
+/// <summary>An enemy that the player's scouts have found. It stays until somebody has beaten it or its time is over.</summary>
 sealed partial class ScoutMapObject(ScoutMissionInfo mission) : BaseMapObject
 {
     public static MapFocus Focus { get; } = new(static id => ScoutManager.Instance.GetScoutMission(id) is not null, static id =>
@@ -39,7 +39,7 @@ sealed partial class ScoutMapObject(ScoutMissionInfo mission) : BaseMapObject
         if (completed.m_Id == mission.m_Id) Object.Destroy();
     }
 
-    /// <summary>Its time is over, or the server has refused a fight because nothing is left of it.</summary>
+    /// <summary>Removes the object when its time is over, or when the server has refused a fight because the enemy is already beaten.</summary>
     protected override void Update()
     {
         if (!mission.IsAvailable()) Object.Destroy();

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Game;
 
-/// <summary>A great boss that has sat down on the map.</summary>
+/// <summary>A world boss on the map.</summary>
 sealed partial class WorldBossMapObject(WorldBossMissionInfo mission) : BaseMapObject
 {
     const float Size = 0.33f, Height = 90, Width = 76;
@@ -15,12 +15,12 @@ sealed partial class WorldBossMapObject(WorldBossMissionInfo mission) : BaseMapO
     public override SpawnData? Spawn => SpawnsDataStorage.Instance.GetById(m_MissionInfo.SpawnId);
     protected override string Drawing => "i_mark_boss";
 
-    /// <summary>It is so large that one sees it from above.</summary>
+    /// <summary>Shows the figure of the boss beside its pin, because it is so large that it can be seen from above.</summary>
     protected override void OnCreated()
     {
         base.OnCreated();
         if (m_MissionInfo.Data is not { } boss || BossLook.FigureOf(boss) is not { } name) return;
-        // On the side away from the place behind it, whose name would be hidden.
+        // The figure stands on the side away from the episode behind it. Otherwise it would hide the episode's name.
         bool isLeft = Map.Instance?.GetEpisode(Spawn?.EpisodeId)?.EpisodeCenter.X > Spawn?.PositionX;
         Vector2 beside = isLeft ? s_BesideThePin with { X = -s_BesideThePin.X } : s_BesideThePin;
         FigureNode figure = new(ArtLibrary.Shared.NewFigure(name), Place)
@@ -35,7 +35,7 @@ sealed partial class WorldBossMapObject(WorldBossMissionInfo mission) : BaseMapO
     public static IEnumerable<BaseMapObject> CreateAll() =>
         WorldBossesManager.Instance.Missions.Where(static mission => !mission.IsFinished()).Select(static mission => new WorldBossMapObject(mission));
 
-    /// <summary>For whoever leads to the map with a boss in mind.</summary>
+    /// <summary>Lets other screens open the map at a boss.</summary>
     public static readonly MapFocus Focus = new(static id => WorldBossesManager.Instance.GetMissionInfo(id) is not null, static id =>
     {
         WorldBossMissionInfo mission = WorldBossesManager.Instance.GetMissionInfo(id)!;
@@ -43,7 +43,7 @@ sealed partial class WorldBossMapObject(WorldBossMissionInfo mission) : BaseMapO
         return SpawnsDataStorage.Instance.GetById(mission.SpawnId);
     });
 
-    /// <summary>The server has told of the same boss anew.</summary>
+    /// <summary>The server has sent new data of the same boss.</summary>
     [Listens(typeof(WorldBossesManager), nameof(WorldBossesManager.OnMissionUpdated))]
     void SetMissionInfo(WorldBossMissionInfo mission)
     {

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Something that happens in a preview when its scene has come so far.</summary>
+/// <summary>Runs an action in a preview after some seconds.</summary>
 sealed class Later(float seconds, Action action) : Behaviour
 {
     public static void Do(float seconds, Action action) => new Node("later").Add(new Later(seconds, action));

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Tyrmoria.Game;
 
-/// <summary>English stretched by 40 %: as long as the longest language, and still to be read.</summary>
+/// <summary>English stretched by 40 %: as long as the longest language, but still readable.</summary>
 static class LongWords
 {
     public const string Name = "long";

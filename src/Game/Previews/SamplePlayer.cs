@@ -3,16 +3,16 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// A player in the middle of the game, for previews and tests of screens. He comes as a server's reply and is read like any
-/// other, so that all prices, powers and badges are true.
+/// A player in the middle of the game, for previews and tests of screens. He is read from a server's reply like any other player, so that all prices, powers
+/// and badges are real.
 /// </summary>
 static class SamplePlayer
 {
-    /// <summary>His evening. From here on the clock runs, and everything that waits for a time is seen as it stands in the file.</summary>
+    /// <summary>The time at which every preview begins, so that everything that waits for a time looks as the file defines it.</summary>
     static readonly DateTime s_Now = new(2026, 5, 14, 18, 20, 0, DateTimeKind.Utc);
 
-    /// <summary>Makes him the player, as he was at first, whatever a preview has done to him.</summary>
-    /// <param name="change">what is different about him this time</param>
+    /// <summary>Makes him the current player, in his original state, whatever another preview has changed.</summary>
+    /// <param name="change">changes the reply before it is read</param>
     public static PlayerProfile Enter(Action<JsonObject>? change = null)
     {
         BattleStart.LoadBalance();
@@ -23,7 +23,7 @@ static class SamplePlayer
 
         PlayerProfile player = PlayerProfile.Instance;
         player.Reset();
-        // His power is known already; a preview has nobody to tell it to.
+        // Prevents the game from sending the player's power, because a preview has no server.
         player.LastPostedHeroesPowerTime = DateTime.MaxValue.AddDays(-1);
         player.Init(told);
         player.IdleGrindInfo.UpdateInfo(told["idle_grind"]!.AsObject());

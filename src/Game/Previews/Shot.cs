@@ -8,7 +8,7 @@ static class Shot
 {
     static GameLanguage s_Language;
 
-    /// <param name="name">one screen or moment, or with a star all that are called so: "QuestsDialog/*", "Guild*", "*"</param>
+    /// <param name="name">the name of a screen or moment, or a pattern with a star for several: "QuestsDialog/*", "Guild*", "*"</param>
     public static int Run(string name, string file, int width, int height, string? language)
     {
         bool isSheet = name.Contains('*');
@@ -49,7 +49,7 @@ static class Shot
         return host.Picture();
     }
 
-    /// <summary>Where players open most screens; a moment with a world of its own stays as it is.</summary>
+    /// <summary>Shows the castle behind the screen, because players open most screens there. A moment with a world of its own stays as it is.</summary>
     static void ShowCastle()
     {
         if (Camera.Active.Count > 0) return;

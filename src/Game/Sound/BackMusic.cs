@@ -1,8 +1,8 @@
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// The music of a scene. It follows the player's switch, steps aside for a fanfare, and never lets anybody wait: a piece
-/// that is still being made is heard as soon as it is ready.
+/// The music of a scene. It follows the player's setting, pauses for a fanfare, and never blocks the game: a piece that is still being generated starts as soon
+/// as it is ready.
 /// </summary>
 sealed partial class BackMusic : Behaviour
 {
@@ -19,13 +19,13 @@ sealed partial class BackMusic : Behaviour
 
     AudioSource Source => m_AudioSource ??= Object.Add(new AudioSource());
 
-    /// <summary>Only before the first play: afterwards the piece is settled.</summary>
+    /// <summary>Has an effect only before the first play; afterwards the piece stays the same.</summary>
     public void SetMusicPath(string path)
     {
         if (m_ClipState == ClipState.NotLoaded) m_ClipPath = path;
     }
 
-    /// <param name="force">also after a stop that was meant for good</param>
+    /// <param name="force">plays the music even after a forced stop</param>
     public void Play(bool force)
     {
         if (m_IsForceStopped && !force) return;
@@ -36,10 +36,10 @@ sealed partial class BackMusic : Behaviour
             case ClipState.NotLoaded:
                 m_ClipState = ClipState.Loading;
                 m_ClipName = Audio.Resolve(m_ClipPath);
-                // Before the sounds of other scenes; those of this one are asked for after it, and so before it.
+                // The music is generated before the sounds of other scenes. The sounds of this scene are requested after it, and so come first.
                 Audio.Store?.Prepare(m_ClipName, soon: true);
                 break;
-            // After a fanfare it comes back by itself.
+            // During a fanfare there is nothing to do: the music returns by itself.
             case ClipState.Loaded when !m_IsPaused:
                 EndFade();
                 m_StopCallback = null;
@@ -50,8 +50,8 @@ sealed partial class BackMusic : Behaviour
         }
     }
 
-    /// <param name="force">for good: only a forced play starts it again</param>
-    /// <param name="stopCallback">runs when it is silent; never, when it is played again before</param>
+    /// <param name="force">stops the music for good: only a forced play starts it again</param>
+    /// <param name="stopCallback">runs when the music is silent; never if it is played again before that</param>
     public void Stop(bool force, Action? stopCallback)
     {
         m_IsForceStopped |= force;
@@ -77,7 +77,7 @@ sealed partial class BackMusic : Behaviour
         Source.Muted = m_IsSilent || m_IsAdWatched;
     }
 
-    /// <summary>Steps aside for a fanfare that lasts so many seconds.</summary>
+    /// <summary>Pauses the music for a fanfare of this many seconds.</summary>
     public void Pause(float duration)
     {
         if (!LocalGameState.IsMusicEnabled || m_ClipState != ClipState.Loaded || Source.Muted || m_IsPaused || m_IsForceStopped) return;
@@ -92,7 +92,7 @@ sealed partial class BackMusic : Behaviour
             .InRealTime().OnEnd(() => m_IsPaused = false);
     }
 
-    // In real time: it also has to end when the game's time stops meanwhile.
+    // In real time, because the fade must also end if the game is paused meanwhile.
     Tween FadeTo(float volume) => Tweens.To(FadeSeconds, () => Source.Volume, value => Source.Volume = value, volume).InRealTime();
 
     void EndFade()
@@ -105,7 +105,7 @@ sealed partial class BackMusic : Behaviour
     protected override void Update()
     {
         if (m_ClipState != ClipState.Loading) return;
-        // Once more: whoever had the same piece before may have let go of it meanwhile.
+        // Requested again, because a scene that used the same piece before may have released it meanwhile.
         Audio.Store?.Prepare(m_ClipName);
         if (Audio.Store?.IsReady(m_ClipName) != true) return;
         m_ClipState = ClipState.Loaded;
@@ -120,7 +120,7 @@ sealed partial class BackMusic : Behaviour
         else Stop(force: false, null);
     }
 
-    /// <summary>Silent while a video plays, whatever else happens to it meanwhile.</summary>
+    /// <summary>Mutes the music while an advertising video plays, even if it is started or stopped meanwhile.</summary>
     public void OnAdStartWatch() => WatchAd(true);
     public void OnAdEndWatch() => WatchAd(false);
 

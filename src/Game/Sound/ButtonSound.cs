@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Gives something that is pressed without being a button a sound other than the simple click.</summary>
+/// <summary>Gives a widget another sound than the simple click.</summary>
 sealed class ButtonSound : Behaviour
 {
     [FromLayout] ButtonSoundType m_ButtonSoundType;

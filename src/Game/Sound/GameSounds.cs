@@ -1,17 +1,17 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Opens the machine's sound device and lets buttons, tabs and dialogs be heard.</summary>
+/// <summary>Opens the machine's sound device, and plays the sounds of buttons, tabs and dialogs.</summary>
 static class GameSounds
 {
-    /// <param name="output">where they go instead of the machine's device</param>
-    /// <param name="folder">where they are kept instead of the user's cache</param>
+    /// <param name="output">the output that replaces the machine's sound device</param>
+    /// <param name="folder">the folder for the generated sounds, instead of the user's cache</param>
     public static void Open(IAudioOutput? output = null, string? folder = null)
     {
         Audio.Resolve = static address => Path.GetFileNameWithoutExtension(Assets.Addresses.NameOf(address));
         folder ??= Path.Combine(DataFolder.Cache, "sounds");
         SoundStore store = new(folder, new SoundWorkshop(ThisProgram.Again("--sounds", folder)));
         Audio.Open(output ?? SdlAudioOutput.Open(), store);
-        // The first start makes them all, in the order in which a new player would miss them, and he begins in a fight: its music takes longest.
+        // The first start generates all sounds, in the order in which a new player needs them. He begins in a fight, whose music takes longest.
         foreach (string name in (string[])["battle", "stage", "button", "button_crystal", "tab", "popup_open", "popup_close"]) store.Prepare(name);
         store.PrepareSounds(SoundBus.Battle);
         foreach (string name in (string[])["victory", "defeat"]) store.Prepare(name);
@@ -33,7 +33,7 @@ static class GameSounds
         BaseDialog.OnDialogHide += static _ => SoundController.Instance?.PlaySound("Sounds/UI/popup_close");
     }
 
-    /// <summary>What this unit will be heard with, before all that nobody needs yet.</summary>
+    /// <summary>Prepares the sounds of this unit before those that aren't needed yet.</summary>
     public static void PrepareFighter(UnitData unit)
     {
         foreach (string? ability in unit.Abilities) Prepare(AbilitiesDataStorage.Instance.GetById(ability)?.Sound);

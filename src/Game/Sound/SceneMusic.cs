@@ -3,14 +3,16 @@ using System.Collections;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// The music of the castle or of the map. It fades away while the next scene opens, and in the castle it steps aside for fanfares.
-/// After a fight the castle's begins with the result, and goes on when the player comes home.
+/// The music of the castle or of the map. It fades out while the next scene opens, and the castle's music pauses for fanfares. After a fight the castle's music
+/// begins with the result, and goes on when the player returns to the castle.
 /// </summary>
 sealed class SceneMusic(string scene, BackMusic music) : Behaviour
 {
     const float Rest = 1;
 
-    /// <summary>Seconds of a fanfare in which the music still fades, and in which it returns into the fanfare's echo: else there would be a hole.</summary>
+    /// <summary>
+    /// For so many seconds the music overlaps a fanfare: it fades out at its beginning and returns during its echo. Otherwise there would be a gap.
+    /// </summary>
     const float Overlap = 2.4f;
 
     static int? s_NextPiece;
@@ -18,10 +20,10 @@ sealed class SceneMusic(string scene, BackMusic music) : Behaviour
 
     readonly string m_Scene = scene;
 
-    /// <summary>Its scene is not open yet, so the way there doesn't end it.</summary>
+    /// <summary>The music has started before its scene is open, so the change to that scene doesn't end it.</summary>
     bool m_IsAhead = Scenes.ActiveName != scene;
 
-    /// <summary>By turns, one of its two pieces for each visit.</summary>
+    /// <summary>Plays one of the castle's two pieces, in turns for each visit.</summary>
     public static void PlayCastle()
     {
         PlayAfterFight();
@@ -42,7 +44,7 @@ sealed class SceneMusic(string scene, BackMusic music) : Behaviour
         s_Current = home.Add(new SceneMusic(scene, music));
     }
 
-    /// <summary>It fades away, because another fight begins.</summary>
+    /// <summary>Fades the music out, because another fight begins.</summary>
     public static void Stop() => s_Current?.FadeAway();
 
     protected override void OnEnabled()
@@ -87,7 +89,7 @@ sealed class SceneMusic(string scene, BackMusic music) : Behaviour
 
     void OnRankChanged(UnitInfo _) => StepAside("Sounds/UI/sfx_rankup");
 
-    /// <summary>Whoever wants to hear nothing but music hears it all the time.</summary>
+    /// <summary>Pauses the music for a fanfare, unless the player has switched the sounds off: then he hears no fanfare.</summary>
     void StepAside(string fanfare)
     {
         if (SoundController.IsHeard) music.Pause(Math.Max(0, SoundController.GetSoundLength(fanfare) - Overlap));

@@ -2,7 +2,7 @@ namespace Tyrmoria.Game;
 
 public enum ButtonSoundType { SimpleButton = 0, CrystalButton = 1 }
 
-/// <summary>Plays the sounds of the interface. One for the whole run.</summary>
+/// <summary>Plays the sounds of the interface. There is one instance for the whole run.</summary>
 sealed class SoundController : Behaviour
 {
     const string VictoryFanfare = "Sounds/UI/jingle_win";
@@ -45,6 +45,6 @@ sealed class SoundController : Behaviour
         _ => null,
     };
 
-    /// <summary>Seconds; 0 for a sound that is missing or not ready, so that nobody waits for it.</summary>
+    /// <summary>The length in seconds; 0 for a sound that is missing or not ready, so that the caller doesn't wait for it.</summary>
     public static float GetSoundLength(string path) => Audio.Length(path);
 }

@@ -6,7 +6,7 @@ abstract partial class BaseBuilding
 {
     const float HammeringSeconds = 1.6f, CheeringSeconds = 1.7f, AdmiringSeconds = 15;
 
-    /// <summary>Until it can be entered.</summary>
+    /// <summary>How long a repair takes. Until then the building can't be entered.</summary>
     public const float RepairSeconds = HammeringSeconds + CheeringSeconds;
 
     const string RepairSound = "Sounds/UI/base_construction";
@@ -43,7 +43,7 @@ abstract partial class BaseBuilding
         TutorialManager.Instance.UpdateStep(TutorialStepType.RepairBaseBuilding);
     }
 
-    /// <summary>Blow by blow it stands there.</summary>
+    /// <summary>Shows how the building rises under the blows of a hammer. It can't be tapped meanwhile.</summary>
     protected IEnumerator Rebuild()
     {
         m_IsInteractable = false;
@@ -56,7 +56,7 @@ abstract partial class BaseBuilding
         RefreshHighlight();
     }
 
-    /// <summary>A hammer hangs over what can be repaired now. A lesson shows only that of its own building.</summary>
+    /// <summary>Shows a hammer over a building that can be repaired now. During a lesson only the building of that lesson has one.</summary>
     [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnAccountLevelUp))]
     [Listens(typeof(TutorialManager), nameof(TutorialManager.OnTutorialStarted))]
     [Listens(typeof(TutorialManager), nameof(TutorialManager.OnTutorialEnded))]

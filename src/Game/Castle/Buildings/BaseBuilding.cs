@@ -24,15 +24,15 @@ abstract partial class BaseBuilding : Behaviour, IPointerDownHandler, IPointerUp
 
     public abstract BaseBuildingType GetBuildingType();
 
-    /// <summary>Its name in the painting.</summary>
+    /// <summary>The name of the building in the painting.</summary>
     protected virtual string Picture => GetBuildingType().ToString();
 
     protected abstract string TitleTerm { get; }
 
-    /// <summary>What a tap opens, by its registered name; none opens nothing.</summary>
+    /// <summary>The registered name of the screen that a tap opens, or null.</summary>
     protected virtual string? Screen => BuildingScreens.Of(GetBuildingType());
 
-    /// <summary>Puts it where the painting shows it.</summary>
+    /// <summary>Places the building where the painting shows it.</summary>
     public static void Create(BaseBuilding building, CastleWorld world)
     {
         string picture = building.Picture;
@@ -98,37 +98,37 @@ abstract partial class BaseBuilding : Behaviour, IPointerDownHandler, IPointerUp
         if (screen == Screen) RefreshHighlight();
     }
 
-    /// <summary>A building that opens nothing yet doesn't promise anything either.</summary>
+    /// <summary>Whether the building's screen exists. Without it the building shows neither a badge nor a highlight.</summary>
     protected bool HasScreen => Screen is { } screen && Navigator.Current.CanOpen(screen);
 
     protected virtual bool NeedsHighlight() => ScreenMarks.Highlights.IsShown(Screen);
 
     protected void RefreshHighlight() => View.Highlight(IsRepaired() && HasScreen && NeedsHighlight());
 
-    /// <summary>A press would only tell why it opens nothing.</summary>
+    /// <summary>Whether the building shows a padlock, because a tap would only tell why it doesn't open.</summary>
     protected virtual bool IsClosed => IsRepaired() ? !HasScreen : !Helper.IsBuildingUnlocked(GetBuildingType());
 
     /// <summary>
-    /// From afar a finished house looks open, and a ruin as if one could begin. Whatever opens a building while the player is in
-    /// the castle was done in a dialog.
+    /// Without the padlock a closed building would look open, and a locked ruin as if it could be repaired. It is updated whenever a dialog closes, because
+    /// everything that opens a building while the player is in the castle is done in a dialog.
     /// </summary>
     [Listens(typeof(BaseDialog), nameof(BaseDialog.OnDialogHide))]
     void ShowLock() => View.ShowLock(IsClosed);
 
-    /// <summary>What it says while it opens nothing.</summary>
+    /// <summary>The key of the text that a tap shows while the building opens nothing.</summary>
     protected virtual string ClosedTerm => "soon_in_the_game_hint";
 
-    /// <summary>Opens what stands, and repairs what doesn't.</summary>
+    /// <summary>Opens a repaired building, and repairs a ruin.</summary>
     public void Enter()
     {
         if (IsRepaired()) OnClickBuilding();
         else RepairBuilding();
     }
 
-    /// <summary>What its screen shows first; none: as it likes.</summary>
+    /// <summary>What the building's screen shows first, or null for its usual content.</summary>
     protected virtual object? Wanted => null;
 
-    /// <summary>What a tap on the standing building does.</summary>
+    /// <summary>What a tap on the repaired building does.</summary>
     protected virtual void OnClickBuilding()
     {
         View.Highlight(false);
@@ -165,7 +165,7 @@ abstract partial class BaseBuilding : Behaviour, IPointerDownHandler, IPointerUp
     {
         if (!m_IsInteractable) return;
         View.Touch(false);
-        // Who changes his mind lets go beside the building.
+        // The player can change his mind and release the press beside the building.
         bool isTap = m_ClickEnabled && !World.CastleCamera.IsPanning && pointer.Hit == Object;
         m_ClickEnabled = false;
         if (!isTap) return;

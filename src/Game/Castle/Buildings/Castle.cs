@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The guild's hall. Whoever has no guild yet is invited to look for one.</summary>
+/// <summary>The guild's hall. It invites a player without a guild to look for one.</summary>
 sealed partial class Castle : BaseBuilding
 {
     public override BaseBuildingType GetBuildingType() => BaseBuildingType.castle;

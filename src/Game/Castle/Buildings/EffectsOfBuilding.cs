@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Dust, sparks and lights around a building. They are made when they are seen for the first time.</summary>
+/// <summary>Dust, sparks and lights around a building. Each effect is created when it is shown for the first time.</summary>
 sealed class EffectsOfBuilding(CastleWorld world, string building, Vector2 foot)
 {
     static readonly SKColor s_Dust = new(0xd8, 0xcc, 0xc0), s_Gold = new(0xff, 0xe2, 0x8a);
@@ -35,7 +35,7 @@ sealed class EffectsOfBuilding(CastleWorld world, string building, Vector2 foot)
 
     ParticleSystem New(ParticleSettings settings, float height) => new(settings, $"{building} effect", world.Road) { Position = foot - new Vector2(0, height) };
 
-    /// <summary>Around its feet, where somebody works for so many seconds.</summary>
+    /// <summary>Shows dust at the foot of the building for this many seconds, while the builder works there.</summary>
     public void Dust(float seconds)
     {
         m_Dust ??= New(s_Smoke, 8);

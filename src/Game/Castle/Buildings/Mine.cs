@@ -15,7 +15,7 @@ sealed partial class Mine : BaseBuilding
     protected override string TitleTerm => "mine";
     protected override string? Screen => Info.IsOpened() ? base.Screen : ClosedScreen;
 
-    /// <summary>Barred until the player opens it.</summary>
+    /// <summary>The repaired mine looks closed until the player opens it.</summary>
     protected override BuildingStage Stage => Info.IsOpened() ? BuildingStage.Finished : IsRepaired() ? BuildingStage.Closed : BuildingStage.Ruined;
 
     static MineInfo Info => PlayerProfile.Instance.MineInfo;
@@ -28,7 +28,7 @@ sealed partial class Mine : BaseBuilding
         WaitForCrystals();
     }
 
-    /// <summary>What costs nothing isn't asked for: nobody repairs a mine to leave it barred.</summary>
+    /// <summary>If the first level is free, the repair opens the mine as well: the player wouldn't repair it to leave it closed.</summary>
     protected override void OnRepairBegun()
     {
         m_IsUnderRepair = true;
@@ -51,7 +51,7 @@ sealed partial class Mine : BaseBuilding
         WaitForCrystals();
     }
 
-    /// <summary>Shows what is there, or comes back when the next crystal is ready.</summary>
+    /// <summary>Shows the crystal if there is something to collect. Otherwise it checks again when the next one is ready.</summary>
     [Listens(typeof(MineInfo), nameof(MineInfo.OnLastCollectionTimeUpdated))]
     void WaitForCrystals()
     {

@@ -46,10 +46,10 @@ sealed class MineCrystal : Behaviour, IPointerDownHandler, IPointerUpHandler, IP
         m_Crystal.MoveTo(new Vector2(0, -Float), 1.3f).WithEase(Ease.InOutSine).Endless();
     }
 
-    /// <summary>The press is the crystal's, not that of the mine behind it.</summary>
+    /// <summary>The crystal handles the press itself, so that the mine behind it doesn't react.</summary>
     public void OnPointerDown(PointerEvent pointer) => m_Place.ScaleTo(0.9f, 0.07f);
 
-    /// <summary>Also when the finger has left it.</summary>
+    /// <summary>Also called when the finger has left the crystal.</summary>
     public void OnPointerUp(PointerEvent pointer) => m_Place.ScaleTo(1, 0.12f).WithEase(Ease.OutBack);
 
     public void OnPointerClick(PointerEvent pointer) => m_Clicked();

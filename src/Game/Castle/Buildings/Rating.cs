@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The hall of fame shines until the player has looked at the running season.</summary>
+/// <summary>The hall of fame is highlighted until the player has looked at the current season.</summary>
 sealed class Rating : BaseBuilding
 {
     public override BaseBuildingType GetBuildingType() => BaseBuildingType.ratings;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Hangs over a ruin that can be repaired now, and can hardly wait.</summary>
+/// <summary>The hammer over a ruin that can be repaired now. It knocks from time to time to attract attention.</summary>
 sealed class RepairHammer : Behaviour
 {
     const float Side = 74, Swing = -38, Strike = 14;

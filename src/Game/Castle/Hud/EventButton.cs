@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The event that is on, and the time that is left: its Portal stands far from where the castle opens.</summary>
+/// <summary>The running event and its remaining time. It has a button because its building, the Portal, is far from where the castle opens.</summary>
 sealed class EventButton : HudButton
 {
     [FromLayout] Icon m_Picture = null!;

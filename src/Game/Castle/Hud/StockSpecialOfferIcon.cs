@@ -18,7 +18,7 @@ sealed class StockSpecialOfferIcon : Behaviour
     PromoOfferInfo? m_ActiveOffer;
     Tween? m_Turn;
 
-    /// <param name="withFlip">the old picture turns away and the new one comes round</param>
+    /// <param name="withFlip">whether the old picture flips over to the new one</param>
     public void SetSpecialOffer(PromoOfferInfo offer, bool withFlip)
     {
         if (offer == m_ActiveOffer) return;
@@ -31,7 +31,9 @@ sealed class StockSpecialOfferIcon : Behaviour
         else ShowPicture(offer);
     }
 
-    /// <summary>Somebody who may come is known by his face. His time comes with it, and so does what a press opens.</summary>
+    /// <summary>
+    /// If the offer contains a hero, the picture is his face. The remaining time and the offer that a press opens change together with the picture.
+    /// </summary>
     void ShowPicture(PromoOfferInfo offer)
     {
         m_ActiveOffer = offer;

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Game;
 
-/// <summary>What rises from the castle when somebody is at home: smoke, steam, and light from things that hum.</summary>
+/// <summary>The smoke, steam and glow that rise from buildings that aren't ruins.</summary>
 sealed class Chimneys
 {
     static readonly SKColor s_Pale = new(0xf4, 0xee, 0xf0), s_Ice = new(0xb8, 0xf4, 0xff), s_Water = new(0xd8, 0xf4, 0xff);
@@ -39,7 +39,7 @@ sealed class Chimneys
 
     public Chimneys(CastleWorld world)
     {
-        // Behind the lower houses, whose walls hide where it begins.
+        // The smoke of upper buildings rises behind the lower ones, whose walls hide where it begins.
         Add("smithy", world.Terrace, s_Smoke, 1003, 436);
         Add("tent", world.Road, s_Steam, 1536, 592);
         Add("mage_tower", world.Terrace, s_Hum, 832, 114);
@@ -50,13 +50,13 @@ sealed class Chimneys
     void Add(string building, Node room, ParticleSettings settings, float x, float y)
     {
         ParticleSystem fire = new(settings, building, room) { Position = new Vector2(x, y), SortingOrder = 10_000 };
-        // As if it had been burning since the morning.
+        // Simulates some seconds in advance, so that the smoke is complete from the first frame.
         fire.Restart();
         fire.Simulate(9);
         m_Fires[building] = fire;
     }
 
-    /// <summary>In a ruin nobody is at home.</summary>
+    /// <summary>Switches the smoke of a building on or off. A ruin has none.</summary>
     public void Light(string building, bool isLit)
     {
         if (!m_Fires.TryGetValue(building, out ParticleSystem? fire)) return;

@@ -3,10 +3,10 @@ using SkiaSharp;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The cat likes it. Players try, and a press that opens the tent behind it instead disappoints them.</summary>
+/// <summary>Lets the player stroke the cat. Many players try, and without this their press would open the tent behind the cat.</summary>
 sealed class Stroked(Passer cat) : Behaviour, IPointerClickHandler
 {
-    /// <summary>Around it, in units of its figure; a cat is small, and it walks.</summary>
+    /// <summary>The area around the cat that reacts to a press, in units of its figure. It is generous, because the cat is small and walks.</summary>
     static readonly SKRect s_Reach = new(-130, -190, 130, 30);
 
     static readonly ParticleSettings s_Hearts = new()
