@@ -43,7 +43,7 @@ static class Shot
     {
         FrameLoop.Reset();
         InputState.LeaveWindow();
-        // The texts have begun anew as well.
+        // The reset has also reset the language.
         Localization.SetActiveLanguage(s_Language, save: false);
         Preview.Play(moment, host, ShowCastle);
         return host.Picture();

@@ -2,12 +2,12 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>What lessons and battles tell each other.</summary>
+/// <summary>The connection between lessons and battles.</summary>
 static class BattleLessons
 {
     static Contexts? Battle => UIManager.Instance?.BattleContexts;
 
-    /// <summary>Before anything of the battle has begun; also of the next one in the same scene, when the lesson may be over.</summary>
+    /// <summary>Call this before anything of a battle begins, also before the next battle of the same scene, because the lesson may be over by then.</summary>
     public static void Prepare(Contexts contexts)
     {
         TutorialStage? stage = TutorialManager.Instance.GetActiveStage();
@@ -15,10 +15,12 @@ static class BattleLessons
         contexts.gameState.isBattleStarted = stage is { SkipsTactics: true };
     }
 
-    /// <summary>While a lesson teaches one move, only that one can be made.</summary>
+    /// <summary>Whether a hero may be dragged away from this sector. While a lesson teaches one move, only that one is allowed.</summary>
     public static bool MayDragFrom(int sector) => !TutorialManager.Instance.IsActive() || Move is { } move && move.FromSector == sector;
 
-    /// <summary>Tells the lesson of the drop that it waits for. Any other one leads back.</summary>
+    /// <summary>
+    /// Whether a hero may be dropped on this sector. If a lesson waits for a move, only its sector is allowed, and the drop completes the lesson's step.
+    /// </summary>
     public static bool MayDropOn(int? sector)
     {
         if (Move is not { } move) return true;
@@ -27,19 +29,21 @@ static class BattleLessons
         return true;
     }
 
-    /// <summary>Where the hero stands whom a lesson wants to see elsewhere.</summary>
+    /// <summary>The sector of the hero whom a lesson wants the player to move, or null.</summary>
     public static SpawnSectorEntity? HeroToMove =>
         Move is { } move ? Battle?.spawnSector.GetEntities([]).Find(sector => sector.sectorIndex.Value == move.FromSector) : null;
 
     static DragHeroInArmySetup? Move => TutorialManager.Instance.GetActiveStage()?.GetActiveStep() as DragHeroInArmySetup;
 
-    /// <summary>Whoever still stands; none when the battle or the fighter is gone.</summary>
+    /// <summary>The unit with this id if it is still alive, otherwise null.</summary>
     public static UnitEntity? Unit(int id) => Battle?.unit.GetEntityWithId(id) is { } unit && unit.IsAlive() ? unit : null;
 
     /// <summary>The player's fighter that was made from this unit of the balance.</summary>
     public static UnitEntity? Find(string unitId) =>
         Battle?.meta.groups.value.PlayerLiveUnits.GetEntities([]).Find(unit => unit.unitInfo.Data.Id == unitId);
 
-    /// <summary>Before the fight nothing has to wait, and whoever was sent to a place goes there while somebody speaks.</summary>
+    /// <summary>
+    /// Pauses the battle or lets it go on. Before the fight it is never paused, so that a hero who was sent to a sector can walk there during a dialogue.
+    /// </summary>
     public static void Pause(bool isPaused) => Battle?.gameState.isPause = isPaused && Battle.gameState.state.Value != BattleState.TacticsSetup;
 }

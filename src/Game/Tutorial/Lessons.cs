@@ -2,22 +2,22 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Turns lessons on, and sees to it that none is left hanging while the player stands in the castle and waits.</summary>
+/// <summary>Switches the lessons on, and interrupts a lesson that hangs while the player waits in the castle.</summary>
 sealed class Lessons : Behaviour
 {
     const float Pause = 1, Patience = 6;
 
-    /// <summary>Of this machine: in whichever castle it was.</summary>
+    /// <summary>The keys of settings of this machine, which are valid for all castles.</summary>
     const string Learned = "lessons_learned", Won = "missions_won";
 
     float m_Quiet;
 
-    /// <summary>Once, when the game starts. Until then every player counts as through.</summary>
+    /// <summary>Call this once when the game starts. Until then every player counts as having completed the lessons.</summary>
     public static void Open()
     {
         TutorialManager.StartGroup = static () => new TutorialGroupStart();
         TutorialManager.Page = TutorialPage.Instance;
-        // A friend waits there, and the guest has learned it at home.
+        // A guest on a friend's server skips the lessons that he has completed at home, because the friend is waiting.
         TutorialManager.IsKnown = static () => Whereabouts.Joined is not null && LocalPlayerPrefs.GetGlobalBool(Learned);
         TutorialManager.OnTutorialEnded += Remember;
         PlayerProfile.OnMissionCompleted += static _ => RememberMissions();
@@ -36,7 +36,7 @@ sealed class Lessons : Behaviour
         return SceneNames.Battle;
     }
 
-    /// <summary>In a new castle at a friend's: how many he has won in another one. 0 everywhere else.</summary>
+    /// <summary>For a new castle on a friend's server, the number of missions that the player has won in another castle; otherwise 0.</summary>
     public static int KnownMissions =>
         TutorialManager.IsKnown() && WonMissions == 0 ? LocalPlayerPrefs.GetGlobalInt(Won, 0) : 0;
 
@@ -64,7 +64,7 @@ sealed class Lessons : Behaviour
         else lessons.TryStartTutorial();
     }
 
-    /// <summary>The player is shown something to do here, or is on his way home.</summary>
+    /// <summary>Whether the lesson shows the player something to do here, or waits until he is back in the castle.</summary>
     static bool IsTeaching => TutorialManager.Instance.GetActiveStage()?.GetActiveStep() switch
     {
         PointingStep or FreeStep or RepairBaseBuilding => true,

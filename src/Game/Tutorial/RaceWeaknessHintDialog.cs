@@ -1,5 +1,5 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Which people hits which one harder.</summary>
+/// <summary>Shows which race deals more damage to which other race.</summary>
 [ScreenName("RaceWeaknessHint")]
 public sealed class RaceWeaknessHintDialog : BaseDialog;

@@ -5,16 +5,16 @@ using SkiaSharp;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// People speak to the player, one line after the other. A press ends whatever moves, then shows the whole line, then goes on.
+/// Shows a story dialogue, one line after the other. A press ends the running animation; if there is none, it shows the whole line, or leads to the next one.
 /// </summary>
 public sealed partial class StoryDialogueDialog : BaseDialog
 {
     const string StoryDialogTweenId = "storyDialogTweenId";
 
-    /// <summary>The speaker's name stands on his side, the way past him on the other.</summary>
+    /// <summary>The distance of the skip button from the middle. It is on the side opposite to the speaker and his name.</summary>
     const float SkipFromMiddle = 500;
 
-    /// <summary>The words make room for what they are about, as long as the speaker's head stays in the window.</summary>
+    /// <summary>The text moves up if it would cover its topic, but only so far that the speaker's head stays in the window.</summary>
     const float BarHeight = 216, HighestLift = 150;
 
     const float m_SlideTimeSide = 0.5f, m_SlideTimeBottom = 0.3f, m_SlideTimeShadow = 0.45f,
@@ -36,13 +36,13 @@ public sealed partial class StoryDialogueDialog : BaseDialog
     bool m_IsOnLeftSide;
     Func<SKRect?>? m_Topic;
 
-    /// <summary>Where the thing is that is spoken of, if there is one.</summary>
+    /// <summary>The area of the topic, or null if there is none or it can't be seen.</summary>
     public SKRect? Topic => m_Topic?.Invoke();
 
-    /// <summary>The player has ended the words by pressing what they are about.</summary>
+    /// <summary>The player has ended the dialogue by pressing its topic.</summary>
     public bool IsTopicPressed { get; private set; }
 
-    /// <param name="topic">the place of what is spoken of, in units of the interface; asked for in each frame</param>
+    /// <param name="topic">returns the area of what the dialogue is about, in units of the interface; called in each frame</param>
     public void Show(StoryDialogueData? data, Func<SKRect?>? topic = null)
     {
         if (IsShown()) Hide();
@@ -64,11 +64,11 @@ public sealed partial class StoryDialogueDialog : BaseDialog
         m_NamePlate.SetActive(name.Length > 0);
     }
 
-    /// <summary>Nobody stands before what he speaks of, and his words don't lie on it.</summary>
+    /// <summary>Places the speaker and the text so that they don't cover the topic.</summary>
     void TakeSide(StoryDialogueData line)
     {
         m_IsOnLeftSide = Topic is { } thing ? thing.MidX > Interface.Size.X / 2 : line.IsUnitOnLeftSide;
-        // A single line is passed over by any press.
+        // A single line needs no skip button, because any press ends it.
         m_Skip.SetActive(StoryDialoguesDataStorage.Instance.GetById(line.NextDialogueId) is not null);
         m_Skip.Offset = new Vector2((m_IsOnLeftSide ? 1 : -1) * SkipFromMiddle, 0);
         m_Speech.Offset = Topic is { } topic && topic.Bottom > Interface.Size.Y - BarHeight
@@ -100,7 +100,7 @@ public sealed partial class StoryDialogueDialog : BaseDialog
     StoryPortrait Seat => m_IsOnLeftSide ? m_LeftPortrait : m_RightPortrait;
     StoryPortrait Opposite => m_IsOnLeftSide ? m_RightPortrait : m_LeftPortrait;
 
-    /// <summary>Whoever sits in the speaker's place goes, and so does the speaker himself if he sat on the other side.</summary>
+    /// <summary>Removes another unit from the speaker's place, and the speaker himself if he was on the other side.</summary>
     Sequence MakeRoom(StoryDialogueData line)
     {
         Sequence leaving = NewSequence();
@@ -157,14 +157,14 @@ public sealed partial class StoryDialogueDialog : BaseDialog
 
     Tween MoveBar(Vector2 to, float seconds, Ease ease) => Tweens.To(seconds, () => m_StoryBar.Offset, value => m_StoryBar.Offset = value, to).WithEase(ease);
 
-    /// <summary>A battle may stand still behind it.</summary>
+    /// <summary>Runs in real time, because the battle behind the dialogue may be paused.</summary>
     Sequence NewSequence() => new Sequence().WithId(StoryDialogTweenId).OwnedBy(Home).InRealTime();
 
-    /// <summary>Whoever presses what is spoken of, or drags it away, has heard enough: the words make way for his press.</summary>
+    /// <summary>If the player presses the topic or begins to drag it, he has read enough: the dialogue closes, and the press reaches the topic.</summary>
     [Listens(typeof(Pointers), nameof(Pointers.PressBegan))]
     void OnPress(SceneObject? hit) => OnPress(hit, Interface.ToUnits(InputState.PointerPosition));
 
-    /// <summary>A key stands for a press on this thing. Nothing happens when the words are about another one.</summary>
+    /// <summary>Handles a key that stands for a press on this object. Does nothing if the dialogue has another topic.</summary>
     public void PressTopic(SceneObject thing)
     {
         if (IsShown() && TutorialTargets.AreaOf(thing) is { } area) OnPress(Pointers.At(new(area.MidX, area.MidY)), new(area.MidX, area.MidY));
@@ -177,7 +177,7 @@ public sealed partial class StoryDialogueDialog : BaseDialog
         Hide();
     }
 
-    /// <summary>A press on the words, or the key that stands for it.</summary>
+    /// <summary>Called for a press on the text, or for the key that stands for it.</summary>
     public void OnClickNext()
     {
         if (Tweens.IsRunning(StoryDialogTweenId)) Tweens.Complete(StoryDialogTweenId);

@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Tyrmoria.Game;
 
-/// <summary>People speak over the first battle, as a new player meets them.</summary>
+/// <summary>Story dialogues over the first battle, as a new player sees them.</summary>
 sealed class StoryDialogueDialogPreview : Preview
 {
     const ulong Seed = 7;
@@ -28,7 +28,7 @@ sealed class StoryDialogueDialogPreview : Preview
 
     static StoryDialogueData? Line(string id) => StoryDialoguesDataStorage.Instance.GetById(id);
 
-    /// <summary>Osric's, and then another one.</summary>
+    /// <summary>A line that Osric says, followed by another one.</summary>
     static StoryDialogueData FirstOf(string next) =>
         Read($$"""{"id":"x","unit_id":"osric","text":"story_line_woodpile","is_on_left_side":true,"next":"{{next}}"}""");
 

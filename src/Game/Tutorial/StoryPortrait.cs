@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Who speaks, or has spoken, on one side of the story: the hero himself, as far as he stands above the text.</summary>
+/// <summary>The unit that speaks, or has spoken, on one side of a story dialogue. Only the part above the text is visible.</summary>
 public sealed class StoryPortrait : BehaviourOn<Bust>
 {
     const byte Dimmed = 128;
@@ -11,10 +11,10 @@ public sealed class StoryPortrait : BehaviourOn<Bust>
 
     float m_Light = 1;
 
-    /// <summary>Who is there, or none.</summary>
+    /// <summary>The unit that is shown, or null.</summary>
     public string? UnitId { get; private set; }
 
-    /// <summary>He listens when the next one speaks; each of his lines says so anew.</summary>
+    /// <summary>The unit stays when the next one speaks. Each of its lines sets this again.</summary>
     public bool IsStay { get; set; }
 
     public bool IsActive { get; private set; }
@@ -36,7 +36,7 @@ public sealed class StoryPortrait : BehaviourOn<Bust>
         return Move(OffScreen, seconds, Ease.InQuad);
     }
 
-    /// <summary>Whoever only listens steps back into the shade.</summary>
+    /// <summary>A unit that only listens becomes darker and steps back.</summary>
     public Tween Light(bool isActive, float seconds)
     {
         IsActive = isActive;

@@ -3,7 +3,7 @@ namespace Tyrmoria.Game;
 /// <summary>While a lesson points at something, a press reaches only that. A press beside it is simply lost.</summary>
 static class TutorialGate
 {
-    /// <summary>What was taken rightly may be carried over anything.</summary>
+    /// <summary>An object whose drag was allowed may be dragged over anything.</summary>
     public static bool Allows(PointerEvent pointer, SceneObject hit) => pointer.Dragged is not null || Allows(hit);
 
     public static bool Allows(SceneObject hit)
@@ -13,7 +13,7 @@ static class TutorialGate
         return IsAboveLessons(hit) || (!lessons.NeedLockAllInput() && (target is null || TutorialTargets.Reaches(hit, target)));
     }
 
-    /// <summary>A lost connection, for example: its buttons always work.</summary>
+    /// <summary>Whether the object always works, whatever the lesson wants, such as the buttons of the panel for a lost connection.</summary>
     static bool IsAboveLessons(SceneObject hit)
     {
         for (SceneObject? at = hit; at is not null; at = at.Parent)

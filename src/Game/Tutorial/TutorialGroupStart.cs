@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The first hour.</summary>
+/// <summary>The lessons of a new player's first hour.</summary>
 sealed class TutorialGroupStart : TutorialGroup
 {
     const TutorialGroupType Start = TutorialGroupType.start_n;

@@ -10,7 +10,7 @@ sealed class TutorialHand(SceneObject parent) : Widget("hand", parent)
     const float HandDown = 0.5f, Beat = 1.15f;
     const float Large = 108, Swing = 20, Lean = 32, Sideways = 98, RingSeconds = 0.5f, RingSize = 34, DragSpeed = 576;
 
-    /// <summary>How far the finger reaches over the edge: faces and words stay in view.</summary>
+    /// <summary>How far the finger reaches over the edge of the target. It is so little that faces and words stay visible.</summary>
     const float Overlap = 2;
 
     const float HopSeconds = 0.6f, HopHeight = 34, Dot = 5, FromDotToDot = 24;
@@ -23,20 +23,20 @@ sealed class TutorialHand(SceneObject parent) : Widget("hand", parent)
 
     float m_Time, m_Hopping;
 
-    /// <summary>Where the finger points, in units of the interface; none: nothing is seen.</summary>
+    /// <summary>The area that the finger points at, in units of the interface; null hides the hand.</summary>
     public SKRect? From { get; private set; }
 
     SKRect? m_To;
 
-    /// <summary>All that it passes over.</summary>
+    /// <summary>The whole area that the hand passes over.</summary>
     public SKRect? Reach => From is { } from && m_To is { } to ? SKRect.Union(from, to) : From;
 
     public void Restart() => m_Time = m_Hopping = 0;
 
-    /// <summary>Here! It jumps twice, and presses again.</summary>
+    /// <summary>Lets the hand jump twice to attract attention. Then it presses again.</summary>
     public void Hop() => (m_Time, m_Hopping) = (0, HopSeconds);
 
-    /// <param name="to">where it drags what it has taken, if it does</param>
+    /// <param name="to">the destination if the hand shows a drag, otherwise null</param>
     public void Point(SKRect? from, SKRect? to = null) => (From, m_To) = (from, to);
 
     public void Advance(float seconds)
@@ -61,7 +61,7 @@ sealed class TutorialHand(SceneObject parent) : Widget("hand", parent)
         if (m_To is { } to)
         {
             Way(canvas, Middle(from), Middle(to), alpha);
-            // From the right: below a place lies the next one, and whoever stands there looks to the right as well.
+            // The hand comes from the right, where the heroes look. From below it would cover the hero in the next sector.
             (at, turn, isMirrored) = (Vector2.Lerp(Beside(from), Beside(to), carried), -Sideways, false);
         }
 
@@ -77,7 +77,9 @@ sealed class TutorialHand(SceneObject parent) : Widget("hand", parent)
         ArtLibrary.Shared.DrawIcon(canvas, "s_pointer", new SKRect(-Large / 2, -Large / 2, Large / 2, Large / 2), alpha);
     }
 
-    /// <summary>Where the finger touches, and how the hand lies: below the thing, else beside it, and above it only without any other room.</summary>
+    /// <summary>
+    /// Where the finger touches the target, and how the hand lies: below the target, otherwise beside it, and above it only if there is no other room.
+    /// </summary>
     static (Vector2 At, float Turn, bool IsMirrored) Touch(SKRect area)
     {
         bool isMirrored = area.Right + Large / 2 > Interface.Size.X;
@@ -88,7 +90,7 @@ sealed class TutorialHand(SceneObject parent) : Widget("hand", parent)
         return (new(x, area.Top + Overlap), 180 + Lean, isMirrored);
     }
 
-    /// <summary>Dots and a head, so that the way is seen while the hand is at its other end.</summary>
+    /// <summary>Draws a dotted arrow, so that the way can be seen while the hand is at its other end.</summary>
     static void Way(SKCanvas canvas, Vector2 from, Vector2 to, float alpha)
     {
         float length = Vector2.Distance(from, to);

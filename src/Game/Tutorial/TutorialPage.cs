@@ -4,10 +4,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Game;
 
-/// <summary>
-/// The hand that shows the player what to press. It stays with its target, wherever that moves, and everything else lies in the shade,
-/// because it can't be pressed.
-/// </summary>
+/// <summary>The hand that shows the player what to press. It follows its target, and everything else is darkened, because it can't be pressed.</summary>
 sealed partial class TutorialPage : Singleton<TutorialPage>, ITutorialPage
 {
     public const int AboveDialogs = 9000;
@@ -17,7 +14,9 @@ sealed partial class TutorialPage : Singleton<TutorialPage>, ITutorialPage
     TutorialHand m_TutorialHand = null!;
     Func<SKRect?>? m_From, m_To, m_Light;
 
-    /// <summary>Whoever carries something has understood, and needs the light to see where it goes.</summary>
+    /// <summary>
+    /// The object that the player is dragging. Hand and shade are hidden meanwhile: he has understood the lesson, and has to see where he can drop the object.
+    /// </summary>
     public static SceneObject? Carried { get; set; }
 
     protected override void OnCreated()
@@ -28,7 +27,9 @@ sealed partial class TutorialPage : Singleton<TutorialPage>, ITutorialPage
         m_Sheet.SetActive(false);
     }
 
-    /// <summary>The gate has let nothing through: this was the wrong thing. Where something is dragged to may be pressed as well.</summary>
+    /// <summary>
+    /// If the gate has blocked the press, the player has pressed the wrong thing. A press on the destination of a drag doesn't count as wrong.
+    /// </summary>
     [Listens(typeof(Pointers), nameof(Pointers.PressBegan))]
     void OnPress(SceneObject? hit)
     {
@@ -46,7 +47,7 @@ sealed partial class TutorialPage : Singleton<TutorialPage>, ITutorialPage
         SoundController.Instance?.PlaySound("Sounds/UI/error");
     }
 
-    /// <summary>Enter does what the hand shows.</summary>
+    /// <summary>Does what the hand shows, when the player presses Enter.</summary>
     public void PressPointed()
     {
         if (Pointed is ({ } from, { } to)) StartRoutine(Carry(Middle(from), Middle(to)));
@@ -56,7 +57,7 @@ sealed partial class TutorialPage : Singleton<TutorialPage>, ITutorialPage
 
     static Vector2 Middle(SKRect area) => new(area.MidX, area.MidY);
 
-    /// <summary>A finger that nobody sees, slowly enough for the eye.</summary>
+    /// <summary>Simulates a drag, slowly enough for the player to see it.</summary>
     static IEnumerator Carry(Vector2 from, Vector2 to)
     {
         const float Seconds = 0.5f;
@@ -69,19 +70,19 @@ sealed partial class TutorialPage : Singleton<TutorialPage>, ITutorialPage
         InputState.Release(InputState.Keys, to * Interface.Scale);
     }
 
-    /// <summary>Nothing else may open while it points.</summary>
+    /// <summary>Whether the hand points at something. Meanwhile nothing else may open.</summary>
     public bool IsActive() => m_From is not null;
 
-    /// <summary>Where the finger points now, and where it drags what it takes there.</summary>
+    /// <summary>The area that the finger points at now, and the destination if it shows a drag.</summary>
     public (SKRect? From, SKRect? To) Pointed => (m_From?.Invoke(), m_To?.Invoke());
 
-    /// <param name="place">the target's area, asked for in each frame; none while it can't be seen</param>
-    /// <param name="light">what stays in the light with it</param>
+    /// <param name="place">returns the target's area, or null while it can't be seen; called in each frame</param>
+    /// <param name="light">returns an area that stays bright together with the target</param>
     public void ShowHand(Func<SKRect?> place, Func<SKRect?>? light = null) => Show(place, null, light);
 
     public void DragHand(Func<SKRect?> from, Func<SKRect?> to) => Show(from, to, null);
 
-    /// <summary>Somebody speaks of it meanwhile, and whoever speaks stays in the light.</summary>
+    /// <summary>Points at the topic of a story dialogue. Nothing is darkened, so that the speaker stays bright.</summary>
     public void ShowHandBesideSpeaker(Func<SKRect?> place) => ShowHand(place, static () => new SKRect(0, 0, Interface.Size.X, Interface.Size.Y));
 
     void Show(Func<SKRect?> from, Func<SKRect?>? to, Func<SKRect?>? light)
@@ -108,7 +109,7 @@ sealed partial class TutorialPage : Singleton<TutorialPage>, ITutorialPage
         m_TutorialHand.Advance(GameTime.UnscaledDeltaTime);
         Follow();
         m_Shade.Advance(GameTime.UnscaledDeltaTime);
-        // The next step usually points at something before the light is back.
+        // The sheet stays until the shade has faded out, because the next step usually points at something before that.
         if (!IsActive() && !m_Shade.IsSeen) m_Sheet.SetActive(false);
     }
 

@@ -3,7 +3,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The hand at places where it has much or little room, and on a way.</summary>
+/// <summary>The hand at places with much or little room, and during a drag.</summary>
 sealed class TutorialPagePreview : Preview
 {
     const ulong Seed = 7;

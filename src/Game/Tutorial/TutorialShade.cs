@@ -2,12 +2,12 @@ using SkiaSharp;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Lies over the window while only one thing can be pressed, and leaves that one out.</summary>
+/// <summary>Darkens the window while only one target can be pressed, but not the target itself.</summary>
 sealed class TutorialShade(SceneObject parent) : Widget("shade", parent)
 {
     const float Darkness = 0.55f, Paleness = 0.8f, Flash = 0.5f, FadeSeconds = 0.25f, Room = 8, Corner = 20, CallSeconds = 0.6f, CallFrom = 120;
 
-    /// <summary>How quickly the light moves on to the next thing: what is left of the way after a second.</summary>
+    /// <summary>How quickly the bright area moves to the next target: the share of the way that is left after a second.</summary>
     const float Lag = 1e-6f;
 
     /// <summary>Takes the colours away: a green button would still look open in the dark.</summary>
@@ -22,8 +22,8 @@ sealed class TutorialShade(SceneObject parent) : Widget("shade", parent)
 
     public bool IsSeen => m_Strength > 0;
 
-    /// <param name="thing">what can be pressed, in units of the interface; none: the shade goes</param>
-    /// <param name="light">what stays in the light, if that is more</param>
+    /// <param name="thing">the area that can be pressed, in units of the interface; null lets the shade fade out</param>
+    /// <param name="light">the area that stays bright, if it is larger than that</param>
     public void Spare(SKRect? thing, SKRect? light)
     {
         m_Wanted = thing;
@@ -32,7 +32,7 @@ sealed class TutorialShade(SceneObject parent) : Widget("shade", parent)
         if (!IsSeen) (m_Thing, m_Light) = (Around(area), Around(m_WantedLight));
     }
 
-    /// <summary>Leads the eye back to it: a ring closes around it.</summary>
+    /// <summary>Attracts attention to the target: a ring closes around it.</summary>
     public void CallBack() => m_Calling = CallSeconds;
 
     public void Advance(float seconds)

@@ -4,23 +4,23 @@ using SkiaSharp;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// What lessons point at, by name. A widget has its name in its layout: <c>tutorial="castle.to_battle"</c>. Things of lists and of
-/// the world are added here, and forgotten with their owner.
+/// Finds the objects that lessons point at, by name. A widget has its name in its layout: <c>tutorial="castle.to_battle"</c>. Entries of lists and objects of
+/// the worlds are added here, and removed when their owner is destroyed.
 /// </summary>
 static class TutorialTargets
 {
-    /// <summary>"close:QuestsDialog" is the cross of that dialog; nobody has to name it.</summary>
+    /// <summary>"close:QuestsDialog" is the close button of that dialog, which needs no name in the layout.</summary>
     const string Close = "close";
 
     static readonly Dictionary<string, (SceneObject Owner, Func<string, SceneObject?> Find)> s_Added = [];
 
     /// <param name="find">
-    /// Gets what stands behind the colon of a name like "heroes.hero:ID", brings that one into view and gives it; none while it
-    /// isn't there. Asked in each frame until it gives something, and now and then afterwards.
+    /// Gets the part after the colon of a name like "heroes.hero:ID", brings that object into view and returns it, or null while it isn't there. Called in each
+    /// frame until it returns an object, and from time to time afterwards.
     /// </param>
     public static void Add(string name, Behaviour owner, Func<string, SceneObject?> find) => s_Added[name] = (owner.Object, find);
 
-    /// <summary>What takes the press on the thing of this name; none while it can't be seen.</summary>
+    /// <summary>The object that takes a press on the target of this name, or null while it can't be seen.</summary>
     public static SceneObject? Find(string name)
     {
         string[] words = name.Split(':', 2);
@@ -32,7 +32,7 @@ static class TutorialTargets
         return found is { ActiveInTree: true } ? TakerIn(found) : null;
     }
 
-    /// <summary>A part of a screen, whether it takes presses or not.</summary>
+    /// <summary>The widget with this name, whether it takes presses or not, or null.</summary>
     public static Widget? Named(string name) => Named(SceneObjects.Roots, name);
 
     static Widget? Named(IReadOnlyList<SceneObject> items, string name)
@@ -46,19 +46,19 @@ static class TutorialTargets
         return null;
     }
 
-    /// <summary>Places of the field take no clicks: heroes are dragged over them.</summary>
+    /// <summary>The first object here that takes presses. Sectors of the field count as well: they take no clicks, but heroes are dragged over them.</summary>
     static SceneObject? TakerIn(SceneObject item) =>
         !item.ActiveSelf ? null : Pointers.Takes(item) || item.Get<SpawnSectorViewController>() is not null ? item
             : item.Children.Select(TakerIn).FirstOrDefault(static found => found is not null);
 
-    /// <summary>Whether a press in the middle of it arrives there, and nothing lies above it.</summary>
+    /// <summary>Whether a press on the middle of the target reaches it, because nothing lies above it.</summary>
     public static bool CanBePressed(SceneObject target) =>
         AreaOf(target) is { } area && area.MidX >= 0 && area.MidY >= 0 && area.MidX <= Interface.Size.X && area.MidY <= Interface.Size.Y &&
         Reaches(Pointers.At(new Vector2(area.MidX, area.MidY)), target);
 
     /// <summary>
-    /// Whether a press on what was hit is one on the target: a picture on a button belongs to it, a button on a card doesn't, unless
-    /// both bear the same name. Then they do the same, and so do neighbours of one name.
+    /// Whether a press on the hit object counts as a press on the target. A picture on a button belongs to the button, but a button on a card doesn't belong to
+    /// the card, unless both have the same name. Objects with the same name do the same, also if they lie side by side.
     /// </summary>
     public static bool Reaches(SceneObject? hit, SceneObject target)
     {

@@ -9,7 +9,7 @@ public sealed class AttributeLine : Behaviour
     [FromLayout] Label m_TitleText = null!;
     [FromLayout] Label m_Value = null!;
 
-    /// <summary>It stands on a dark ground.</summary>
+    /// <summary>The line is on a dark background.</summary>
     [FromLayout] bool m_OnDark;
 
     AttributeType m_Attribute;
@@ -23,9 +23,9 @@ public sealed class AttributeLine : Behaviour
             : UIHelper.SetTextColor($"{value} ({Signed(valueDiff)})", valueDiff < 0 ? TextColors.Red : TextColors.Green, m_OnDark);
     }
 
-    /// <summary>No attribute, but what all of them together make of a hero with the item, in the same form.</summary>
+    /// <summary>Shows the hero's power with the item instead of an attribute, in the same form.</summary>
     /// <param name="before">the power that it is compared with</param>
-    /// <param name="title">a text with room for his name, where more is to be said of him</param>
+    /// <param name="title">the key of a text with a place for the hero's name, or null for the usual title</param>
     public void ShowPower(UnitInfo hero, EquipmentPlayerItem item, float before, string? title = null)
     {
         double power = Math.Round(hero.GetPowerWith(item)), change = power - Math.Round(before);
@@ -38,7 +38,7 @@ public sealed class AttributeLine : Behaviour
     string Signed(float difference) =>
         (difference < 0 ? "-" : "+") + Math.Abs(difference).ToString(UIHelper.GetAttributeFormatString(m_Attribute), Localization.Habits);
 
-    /// <summary>The item that it is compared with has no such attribute.</summary>
+    /// <summary>Marks the attribute as new, because the item that is compared doesn't have it.</summary>
     public void MarkAttributeAsNew() => m_TitleText.Text += UIHelper.SetTextColor($" ({Localization.Get("attribute_new")})", TextColors.Yellow, m_OnDark);
 
     public string GetAttributeTitle() => Localization.Get(Key);

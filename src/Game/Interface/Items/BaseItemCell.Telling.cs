@@ -2,10 +2,10 @@ namespace Tyrmoria.Game;
 
 public sealed partial class BaseItemCell
 {
-    /// <summary>Knows what the cell shows; none for an empty place.</summary>
+    /// <summary>Shows the description of the cell's content in the pop-up; null for an empty place.</summary>
     Action<LootboxItemDescPopup, Widget>? m_Tell;
 
-    /// <summary>For cells that show more than a kind of item.</summary>
+    /// <summary>Replaces the description, for cells that show more than a kind of item.</summary>
     internal void TellBy(Action<LootboxItemDescPopup, Widget>? tell) => m_Tell = tell;
 
     /// <summary>Opens the scene's pop-up beside the cell.</summary>

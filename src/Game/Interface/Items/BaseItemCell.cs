@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// One item anywhere in the game: its picture in the frame of its quality, and how many. It says its name while the mouse
-/// rests on it, and with <c>tells="yes"</c> everything about itself when it is pressed.
+/// One item anywhere in the game: its picture in the frame of its quality, and the amount. Its tooltip is its name, and with <c>tells="yes"</c> a press opens
+/// its description.
 /// </summary>
 public sealed partial class BaseItemCell : BehaviourOn<Widget>
 {
@@ -25,7 +25,7 @@ public sealed partial class BaseItemCell : BehaviourOn<Widget>
 
     public Cell Border => m_ItemBorder;
 
-    /// <summary>What it says while the mouse rests on it. Nothing where the name stands beside it.</summary>
+    /// <summary>The tooltip with the item's name; null where the name is written beside the cell.</summary>
     public string? NameTip { get => Home.Tip; set => Home.Tip = value; }
 
     /// <summary>Collected already, or out of reach.</summary>
@@ -43,12 +43,12 @@ public sealed partial class BaseItemCell : BehaviourOn<Widget>
 
     protected override void OnCreated()
     {
-        // The cell shows a tip also where nothing can be pressed.
+        // The cell has a tooltip even where nothing can be pressed.
         Home.Hit = true;
         if (m_Tells) Home.Click.Add(Tell);
     }
 
-    /// <summary>Large cells have large numbers. How large it is, its layout has just said.</summary>
+    /// <summary>Fits the size of the numbers to the width of the cell, which is known only after the layout.</summary>
     protected override void LateUpdate()
     {
         if (m_Width == m_ItemBorder.Size.X) return;
@@ -56,7 +56,7 @@ public sealed partial class BaseItemCell : BehaviourOn<Widget>
         m_MaterialAmountText.FontSize = MathF.Max(LeastLetters, m_Width * LetterShare);
     }
 
-    /// <summary>The equipment if it is named, else the material; neither shows an empty place.</summary>
+    /// <summary>Shows the equipment if its id is given, otherwise the material. Without both the place is empty.</summary>
     public void SetupItemContent(string? equipmentId, string? materialId, int materialAmount, bool withShadow = false)
     {
         if (!string.IsNullOrEmpty(equipmentId)) SetupEquipment(EquipmentDataStorage.Instance.GetById(equipmentId));
@@ -105,7 +105,7 @@ public sealed partial class BaseItemCell : BehaviourOn<Widget>
         m_Tell = (popup, beside) => popup.ShowCurrencyInfo(isGold, beside);
     }
 
-    /// <summary>Something that isn't drawn yet: "~3" souls, or any weapon.</summary>
+    /// <summary>Shows loot that isn't decided yet: "~3" souls, or any weapon.</summary>
     public void SetupLootContent(LootData lootData)
     {
         Clear(lootData.GetLootLowestQuality());
@@ -123,7 +123,10 @@ public sealed partial class BaseItemCell : BehaviourOn<Widget>
         m_Tell = (popup, beside) => popup.ShowRandomLootInfo(lootData, beside);
     }
 
-    /// <summary>What a chest may hold. Only a loot of one thing promises that thing: the best of a mixture may be one in a hundred.</summary>
+    /// <summary>
+    /// Shows what a chest may contain. A material is shown only if the loot can't contain anything else: the best item of a mixture may have a chance of one in
+    /// a hundred.
+    /// </summary>
     public void SetupDrop(LootboxItemData drop)
     {
         LootData? loot = LootsDataStorage.Instance.GetById(drop.m_Id);
@@ -146,7 +149,7 @@ public sealed partial class BaseItemCell : BehaviourOn<Widget>
         m_Tell = (popup, beside) => popup.ShowNote(name, Localization.Get("lootbox_waits"), beside);
     }
 
-    /// <summary>One of several heroes, whoever it will be.</summary>
+    /// <summary>One of several heroes; it isn't decided yet which one.</summary>
     public void SetupSoulStoneLoot(IReadOnlyList<LootItemMaterialData> heroes)
     {
         MaterialData[] cards = [.. heroes.Select(static hero => MaterialsDataStorage.Instance.GetById(hero.m_MaterialId)).OfType<MaterialData>()];
@@ -163,7 +166,7 @@ public sealed partial class BaseItemCell : BehaviourOn<Widget>
         m_SoulIcon.Drawing = ResourcesHelper.GetSprite(isAwake ? "Art/icon/Loot/soul_red" : "Art/icon/Loot/soul");
     }
 
-    /// <summary>One picture stands for several things.</summary>
+    /// <summary>Marks that the picture stands for several things.</summary>
     void MarkAsMixture()
     {
         m_SoulIcon.SetActive(true);
@@ -201,7 +204,7 @@ public sealed partial class BaseItemCell : BehaviourOn<Widget>
         if (tone is not null) m_Fx.Tone = tone;
     }
 
-    /// <param name="quality">none: an empty place</param>
+    /// <param name="quality">null for an empty place</param>
     void Clear(ItemQuality? quality)
     {
         (m_ItemBorder.Rarity, m_ItemBorder.Studded) = quality is { } known ? ResourcesHelper.GetItemBorder(known) : (0, false);

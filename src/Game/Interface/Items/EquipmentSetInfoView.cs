@@ -16,8 +16,8 @@ public sealed class EquipmentSetInfoView : Behaviour
         UpdateView(setData);
     }
 
-    /// <summary>With how much of it the item's hero wears.</summary>
-    /// <param name="dressed">whoever would wear it instead</param>
+    /// <summary>Also shows how many items of the set the item's hero wears.</summary>
+    /// <param name="dressed">the hero who would wear the item instead, or null</param>
     public void SetBonusInfoWithProgress(EquipmentPlayerItem playerItem, UnitInfo? dressed = null)
     {
         if (EquipmentSetsDataStorage.Instance.GetById(playerItem.m_EquipmentSet) is not { } set) return;
@@ -28,8 +28,10 @@ public sealed class EquipmentSetInfoView : Behaviour
         UpdateView(set);
     }
 
-    /// <summary>The picture is the one that the set's items wear.</summary>
-    /// <param name="isAgain">The hero has this bonus, and begins with the next one: without a word it looked as if the item counted for nothing.</param>
+    /// <summary>The picture is the same as on the items of the set.</summary>
+    /// <param name="isAgain">
+    /// Whether the hero has this bonus already and is collecting for the next one. Otherwise it would look as if the item didn't count.
+    /// </param>
     void ShowHeader(EquipmentSetData set, string progress, bool isWhole, bool isAgain)
     {
         m_SetIcon.Drawing = ResourcesHelper.GetSprite(set.GetIconPath());

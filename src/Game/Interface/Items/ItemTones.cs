@@ -3,7 +3,7 @@ namespace Tyrmoria.Game;
 /// <summary>The colour in which a quality is written.</summary>
 static class ItemTones
 {
-    /// <summary>A name of the theme; none for things without quality.</summary>
+    /// <summary>The name of a colour in the theme; null for things without quality.</summary>
     public static string? Of(ItemQuality quality) => quality switch
     {
         ItemQuality.Common => "common",

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>What an item is, beside the cell that was pressed. A scene has one, see <see cref="UIManager.ItemPopup"/>.</summary>
+/// <summary>The description of an item, beside the pressed cell. A scene has one such pop-up, see <see cref="UIManager.ItemPopup"/>.</summary>
 public sealed class LootboxItemDescPopup : BehaviourOn<Popover>
 {
     const int AboveDialog = 5;
@@ -23,7 +23,7 @@ public sealed class LootboxItemDescPopup : BehaviourOn<Popover>
             Souls.Describe(materialData), materialData.Quality, beside);
     }
 
-    /// <summary>A loot that may turn out to be this or that.</summary>
+    /// <summary>Describes loot with random content.</summary>
     public void ShowRandomLootInfo(LootData data, Widget beside)
     {
         ItemQuality quality = data.GetLootLowestQuality();
@@ -36,7 +36,7 @@ public sealed class LootboxItemDescPopup : BehaviourOn<Popover>
     public static string NameOf(LootData data) => !data.IsMixed && data.GetSingleMaterialData() is { } material ? material.GetFullName()
         : Localization.Get(KindOf(data) is { } kind ? kind + "_title" : data.Name ?? "");
 
-    /// <summary>The terms of a loot that is known by its quality alone: any rare weapon.</summary>
+    /// <summary>The key of the texts for loot that is known only by its kind and quality, such as any rare weapon. Null for other loot.</summary>
     static string? KindOf(LootData data) => PrefixOf(data.GetLootLowestQuality()) is not { } prefix ? null : data.LootType switch
     {
         LootItemType.OnlySouls => prefix + SoulsKind,
@@ -47,7 +47,7 @@ public sealed class LootboxItemDescPopup : BehaviourOn<Popover>
 
     public static string AnyHero(ItemQuality quality) => Localization.Get($"hero_{quality.ToString().ToLowerInvariant()}");
 
-    /// <param name="cards">of the heroes who may come</param>
+    /// <param name="cards">the cards of the possible heroes</param>
     public void ShowHeroes(IEnumerable<MaterialData> cards, ItemQuality quality, Widget beside) => ShowTexts(AnyHero(quality), "",
         Localization.Format("hero_of_several", UIHelper.List(cards.Select(static card => Localization.Get(card.Name ?? "")))), quality, beside);
 
@@ -73,7 +73,7 @@ public sealed class LootboxItemDescPopup : BehaviourOn<Popover>
         ActivatePopup(isMaterial: false, beside);
     }
 
-    /// <summary>A kind of item, which nobody has yet.</summary>
+    /// <summary>Describes a kind of item, not a particular one with attributes.</summary>
     public void ShowStockItemInfo(EquipmentData data, Widget beside) =>
         ShowTexts(Localization.Get(data.Name ?? ""), Localization.Get(data.GetItemTypeString()),
             Localization.Get(data.Description ?? ""), data.Quality, beside);

@@ -17,7 +17,7 @@ public sealed class PlayerItemCell : BehaviourOn<Widget>
         if (m_Tells) Home.Click.Add(m_ItemCell.Tell);
     }
 
-    /// <param name="item">none shows an empty place</param>
+    /// <param name="item">null for an empty place</param>
     public void SetupEquipmentCell(EquipmentPlayerItem? item, bool needShowHero)
     {
         m_ItemCell.SetupItemContent(item?.m_Data?.Id, null, 0);

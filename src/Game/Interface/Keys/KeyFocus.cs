@@ -4,28 +4,30 @@ using SkiaSharp;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Whoever plays without a mouse sees what Enter would press, and moves that with the arrows or Tab. It comes with the first such key and
-/// leaves with the mouse.
+/// The keyboard focus. A ring shows what Enter would press, and the arrows or Tab move it. It appears with the first such key and disappears when the player
+/// uses the mouse.
 /// </summary>
 sealed class KeyFocus : BehaviourOn<Canvas>
 {
     const int OverEverything = 31350, Remembered = 8, SliderSteps = 20;
 
-    /// <summary>What has come by itself may cost something, and nobody reads faster.</summary>
+    /// <summary>What has appeared by itself ignores keys for this long: it may cost something, and the player hasn't read it yet.</summary>
     const double UnreadSeconds = 0.5;
     const double LookAgain = 0.1;
 
     static readonly (Key Key, Vector2 Way)[] s_Arrows =
         [(Key.Left, -Vector2.UnitX), (Key.Right, Vector2.UnitX), (Key.Up, -Vector2.UnitY), (Key.Down, Vector2.UnitY)];
 
-    /// <summary>Whoever closes a screen is back where he opened it.</summary>
+    /// <summary>The objects that were pressed last. When the player closes a screen, the focus returns to the object with which he opened it.</summary>
     readonly List<SceneObject> m_Pressed = [];
     FocusRing m_Ring = null!;
     bool m_IsPointed;
     double m_Looked, m_CameAt, m_OpenedAt;
     BaseDialog? m_Top, m_Opened;
 
-    /// <summary>The player does without a mouse now: a line to write on would take the arrows from him.</summary>
+    /// <summary>
+    /// The player uses the keyboard instead of the mouse. Then no text field takes the focus by itself, because it would take the arrow keys too.
+    /// </summary>
     public static bool IsUsed { get; private set; }
 
     public static void Create(SceneObject scene) => new Canvas("focus", scene) { SortingOrder = OverEverything, TakesInput = false }.Add<KeyFocus>();
@@ -37,7 +39,7 @@ sealed class KeyFocus : BehaviourOn<Canvas>
         IsUsed = false;
     }
 
-    /// <summary>What Enter presses; none while that is the screen's own way on, or nothing.</summary>
+    /// <summary>The object that Enter presses. Null if Enter continues the whole screen instead, or does nothing.</summary>
     public SceneObject? Focused { get; private set; }
 
     protected override void Update()
@@ -66,7 +68,7 @@ sealed class KeyFocus : BehaviourOn<Canvas>
         }
     }
 
-    /// <summary>The first key only shows where one is.</summary>
+    /// <summary>Moves the focus. The first key only shows where it is.</summary>
     void Move(Func<List<Pressable>, SceneObject?> choose)
     {
         bool wasSeen = IsUsed && Focused is not null;
@@ -86,12 +88,12 @@ sealed class KeyFocus : BehaviourOn<Canvas>
             m_Pressed.Remove(thing);
             m_Pressed.Add(thing);
             if (m_Pressed.Count > Remembered) m_Pressed.RemoveAt(0);
-            // In the next frame: a field that is opened by this key must not hear it.
+            // In the next frame, so that a text field that opens with this key doesn't receive it.
             FrameLoop.Post(() => { if (!thing.IsDestroyed) Pointers.Click(thing); });
         }
         else if (UIManager.Instance?.FindWayOn() is { } goOn)
         {
-            // One reward follows the other, and whoever presses for the first hasn't seen the second.
+            // Rewards follow one another, and a player who presses for the first one hasn't seen the second one yet.
             if (!IsUnread(m_OpenedAt)) goOn();
         }
         else Move(static _ => null);
@@ -99,15 +101,15 @@ sealed class KeyFocus : BehaviourOn<Canvas>
 
     static bool IsUnread(double since) => GameTime.RealtimeSinceStartup - since < UnreadSeconds && !TutorialManager.Instance.IsActive();
 
-    /// <summary>Something else may lie there by now.</summary>
+    /// <summary>Chooses a new focus if the screen has changed and the focused object can't be pressed any more.</summary>
     void Look()
     {
         m_Looked = GameTime.RealtimeSinceStartup;
         bool wasPointed = m_IsPointed;
         m_IsPointed = TutorialPage.Instance.IsActive();
-        // The hand has come, and calls him to something else.
+        // The tutorial's hand has just appeared and points at something else.
         bool isCalled = m_IsPointed && !wasPointed;
-        // The pause leaves the portraits in reach, but its own question comes first.
+        // The portraits can still be pressed during a pause, but the pause dialog gets the focus first.
         BaseDialog? top = UIManager.Instance?.GetTopDialog();
         bool isAsked = top != m_Top && top?.Object is ConfirmFrame;
         m_Top = top;
@@ -118,8 +120,8 @@ sealed class KeyFocus : BehaviourOn<Canvas>
     }
 
     /// <summary>
-    /// The only thing that a lesson leaves, the main button, what he pressed here last, or in a fight a portrait. None where Enter goes on without any:
-    /// nobody passes over a story because its smallest button had the focus.
+    /// Chooses what gets the focus: the only object that a lesson allows, the main button, the object that was pressed here last, or in a fight a portrait.
+    /// Null where Enter goes on without a focus: otherwise it would skip a story dialogue, because its small skip button had the focus.
     /// </summary>
     SceneObject? Choose(List<Pressable> things)
     {
@@ -129,7 +131,7 @@ sealed class KeyFocus : BehaviourOn<Canvas>
             && things.Find(thing => thing.Place.Contains(shown.MidX, shown.MidY)).Thing is { } pointed) return pointed;
         SceneObject? green = things.Find(static thing => thing.Thing is Button { Style: ButtonStyle.Go }).Thing,
             last = m_Pressed.FindLast(before => things.Exists(thing => thing.Thing == before));
-        // A question is a new one each time: whoever switched off the sound in the last pause wants to go on in this one.
+        // In a question the main button comes first: a player who switched off the sound in the last pause wants to go on in this one.
         return (UIManager.Instance?.GetTopDialog()?.Object is ConfirmFrame ? green ?? last : last ?? green)
             ?? things.Find(static thing => thing.Thing.Get<UltimateButton>() is not null).Thing
             ?? (goesOn ? null : Pressables.Next(things, null, 1));
@@ -147,7 +149,7 @@ sealed class KeyFocus : BehaviourOn<Canvas>
         Focused = null;
     }
 
-    /// <summary>It stays with its thing, wherever that moves.</summary>
+    /// <summary>Moves the ring with the focused object.</summary>
     protected override void LateUpdate()
     {
         SKRect? place = !StageSplash.IsDark && Focused is { IsDestroyed: false } thing ? Pressables.SeenPartOf(thing) : null;

@@ -6,18 +6,22 @@ namespace Tyrmoria.Game;
 /// <summary>Something that a press would reach now, and where it is seen.</summary>
 readonly record struct Pressable(SceneObject Thing, SKRect Place);
 
-/// <summary>What can be pressed on the screen as it is, and which of it lies beside what.</summary>
+/// <summary>Finds what can be pressed on the screen now, and what lies beside it.</summary>
 static class Pressables
 {
-    /// <summary>What fills the window closes or goes on, and has keys of its own.</summary>
+    /// <summary>
+    /// Objects that take a larger share of the window get no focus: a press on them closes the screen or goes on, and there are other keys for that.
+    /// </summary>
     const float LargestShare = 0.5f;
 
-    /// <summary>Less of it in sight, in units of the interface, is as good as nothing.</summary>
+    /// <summary>An object counts as hidden if less of it can be seen, in units of the interface.</summary>
     const float LeastSeen = 12;
 
     const float RowHeight = 40;
 
-    /// <summary>A column is left by the arrow to its side, however near the next one is.</summary>
+    /// <summary>
+    /// Added to the distance of objects that don't lie straight ahead. So only the arrow to the side leaves a column, however near the next one is.
+    /// </summary>
     const float NotInFront = 2000;
 
     static readonly float[] s_Shares = [0.5f, 0.15f, 0.85f];
@@ -25,7 +29,7 @@ static class Pressables
     public static List<Pressable> Find()
     {
         List<Pressable> found = [];
-        // What is asked for its place may make something new.
+        // No foreach: objects that are asked for their place may create new ones.
         for (int i = 0; i < SceneObjects.Roots.Count; i++) Look(SceneObjects.Roots[i], found);
         return found;
     }
@@ -47,13 +51,13 @@ static class Pressables
         _ => item.Get<BoxCollider>() is not null && Pointers.Takes(item),
     };
 
-    /// <summary>None when something lies above it, or a lesson wants something else.</summary>
+    /// <summary>Where the object can be pressed. Null if it is covered, or if a lesson wants something else.</summary>
     public static SKRect? PlaceOf(SceneObject thing)
     {
         if (IsFreeBuilding(thing)) return TutorialTargets.AreaOf(thing);
         if (SeenPartOf(thing) is not { } seen) return null;
         if (seen.Width * seen.Height > Interface.Size.X * Interface.Size.Y * LargestShare) return null;
-        // A card may hold a button in its middle, and a building stand behind another one.
+        // Several points are tried, because a card may have a button in its middle, and a building may stand behind another one.
         foreach (float across in s_Shares)
             foreach (float down in s_Shares)
                 if (Pointers.At(new(float.Lerp(seen.Left, seen.Right, across), float.Lerp(seen.Top, seen.Bottom, down))) is { } hit
@@ -61,7 +65,7 @@ static class Pressables
         return null;
     }
 
-    /// <summary>Wherever it stands in the castle: the view goes there with the focus.</summary>
+    /// <summary>Whether this is a building that can be pressed now. It may be outside the window, because the view moves to the focus.</summary>
     static bool IsFreeBuilding(SceneObject thing) => thing.ActiveInTree && thing.Get<BaseBuilding>() is not null
         && UIManager.Instance is { IsGlobalLockActive: false, IsErrorPanelShown: false, IsUpdatePanelShown: false } game && !game.IsAnyDialogShown()
         && !TutorialPage.Instance.IsActive() && !TutorialManager.Instance.NeedLockAllInput();
@@ -79,10 +83,10 @@ static class Pressables
     static SKRect Common(SKRect one, SKRect other) =>
         new(MathF.Max(one.Left, other.Left), MathF.Max(one.Top, other.Top), MathF.Min(one.Right, other.Right), MathF.Min(one.Bottom, other.Bottom));
 
-    /// <summary>As one reads: row by row, and the buttons before the buildings behind them, which move with the view.</summary>
+    /// <summary>The next object in reading order, row by row. Buttons come before the buildings behind them, which move with the view.</summary>
     public static SceneObject? Next(List<Pressable> things, SceneObject? from, int step)
     {
-        // Whoever stands on something that has just been covered goes on from there.
+        // If the focused object has just been covered, the search begins at its place.
         if (from is not null && !things.Exists(thing => thing.Thing == from) && TutorialTargets.AreaOf(from) is { } place) things.Add(new(from, place));
         List<SceneObject> read = [.. things.OrderBy(static thing => thing.Thing is not Widget).ThenBy(static thing => MathF.Round(thing.Place.MidY / RowHeight))
             .ThenBy(static thing => thing.Place.MidX).Select(static thing => thing.Thing)];
@@ -91,7 +95,7 @@ static class Pressables
         return read[at < 0 ? 0 : (at + step + read.Count) % read.Count];
     }
 
-    /// <summary>The nearest one in that direction. A list moves on before the focus leaves it.</summary>
+    /// <summary>The nearest object in that direction. A list scrolls on before the focus leaves it.</summary>
     public static SceneObject? Beside(List<Pressable> things, SceneObject from, Vector2 way)
     {
         SceneObject? next = Nearest(things, from, way);
@@ -111,7 +115,7 @@ static class Pressables
             float along = way.X * (place.MidX - start.MidX) + way.Y * (place.MidY - start.MidY);
             float aside = way.X == 0 ? MathF.Abs(place.MidX - start.MidX) : MathF.Abs(place.MidY - start.MidY);
             float gap = way.X == 0 ? Gap(start.Left, start.Right, place.Left, place.Right) : Gap(start.Top, start.Bottom, place.Top, place.Bottom);
-            // What lies rather beside than in front of it is reached by another arrow.
+            // An object that lies more to the side than ahead is reached with another arrow.
             if (thing == from || along < 4 || gap > along * 2) continue;
             float distance = along + 2 * gap + 0.3f * aside + (gap > 0 ? NotInFront : 0);
             if (distance < least) (nearest, least) = (thing, distance);
@@ -119,7 +123,7 @@ static class Pressables
         return nearest;
     }
 
-    /// <summary>How far two stretches lie apart.</summary>
+    /// <summary>The gap between two intervals; 0 if they overlap.</summary>
     static float Gap(float from, float to, float otherFrom, float otherTo) => MathF.Max(0, MathF.Max(otherFrom - to, from - otherTo));
 
     /// <summary>The innermost list that has more in that direction.</summary>

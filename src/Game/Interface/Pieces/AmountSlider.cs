@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>How many: by dragging, or one by one with minus and plus, which repeat while they are held.</summary>
+/// <summary>Lets the player choose an amount: by dragging, or one by one with minus and plus, which repeat while they are held.</summary>
 public sealed class AmountSlider : Behaviour
 {
     [FromLayout] Slider m_Slider = null!;
@@ -8,7 +8,7 @@ public sealed class AmountSlider : Behaviour
     [FromLayout] Button m_More = null!;
     [FromLayout] Label m_Amount = null!;
 
-    /// <summary>Things that are sold by the dozen go up by twelve.</summary>
+    /// <summary>The amount of one step: 12 for things that are sold by the dozen.</summary>
     int m_Step = 1;
     int m_OutOf;
     Action<int>? m_Changed;
@@ -19,8 +19,8 @@ public sealed class AmountSlider : Behaviour
 
     void Move(int steps) => m_Slider.Choose(m_Slider.Value + steps);
 
-    /// <param name="changed">heard now too</param>
-    /// <param name="outOf">"10/35": stands behind the amount when it is given</param>
+    /// <param name="changed">called with each new amount, and once immediately</param>
+    /// <param name="outOf">the total that is shown behind the amount, as in "10/35"; 0 for none</param>
     public void Show(int value, int max, Action<int> changed, int step = 1, int outOf = 0)
     {
         (m_Step, m_OutOf, m_Changed) = (step, outOf, changed);

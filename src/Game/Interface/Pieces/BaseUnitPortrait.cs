@@ -32,14 +32,14 @@ public sealed partial class BaseUnitPortrait : Behaviour
         if (hero == UnitInfo) Setup(hero);
     }
 
-    /// <param name="hero">none shows an empty place</param>
+    /// <param name="hero">null for an empty place</param>
     public void Setup(UnitInfo? hero)
     {
         UnitInfo = hero;
         Setup(hero?.GetData(), hero?.Level ?? 0, hero?.Rank ?? 0);
     }
 
-    /// <summary>Somebody who is not the player's: an enemy, or a kind of hero.</summary>
+    /// <summary>Shows a unit that isn't the player's: an enemy, or a kind of hero.</summary>
     public void Setup(UnitData? unit, int level, int rank)
     {
         m_RandomHeroIcon.SetActive(false);
@@ -51,10 +51,10 @@ public sealed partial class BaseUnitPortrait : Behaviour
         UpdateStars(rank);
     }
 
-    /// <summary>Somebody, whoever it will be.</summary>
+    /// <summary>Shows that it isn't decided yet which hero it will be.</summary>
     public void SetupRandomHero() => SetupAnybody("Art/icon/Loot/random/random_soul_icon", 0);
 
-    /// <summary>Who is wanted for a fusion with this hero.</summary>
+    /// <summary>Shows which kind of hero the fusion with this hero requires.</summary>
     public void SetupFeedUnitInfo(FuseUnitsRuleRequirement requirement, UnitInfo? targetUnit)
     {
         if (targetUnit?.GetData() is not { } target) Setup(null);
@@ -72,7 +72,7 @@ public sealed partial class BaseUnitPortrait : Behaviour
         m_RandomHeroIcon.Drawing = ResourcesHelper.GetSprite(icon);
     }
 
-    /// <summary>Somebody who has fought. Only heroes of an army have a level, stars and the frame of their rarity.</summary>
+    /// <summary>Shows a unit that has fought. Only heroes of an army have a level, stars and the frame of their rarity.</summary>
     public void SetupWithStatistics(UnitStatistics statistics)
     {
         UnitInfo = null;
@@ -96,10 +96,10 @@ public sealed partial class BaseUnitPortrait : Behaviour
         }
     }
 
-    /// <summary>Somebody whom the player doesn't have.</summary>
+    /// <summary>Grey for a hero whom the player doesn't have.</summary>
     public bool IsGrey { set => m_UnitRing.Grey = value; }
 
-    /// <summary>Where it stands while it is empty.</summary>
+    /// <summary>Whether the background is dark, which changes the look of an empty place.</summary>
     public bool IsOnDark { set => m_UnitRing.OnDark = value; }
 
     public void FlipIcon(bool flip) => m_UnitRing.Mirrored = flip;

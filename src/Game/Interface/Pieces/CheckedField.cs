@@ -9,7 +9,9 @@ public sealed class CheckedField : Behaviour
     public TextField Field => m_Field;
     public string Written => m_Field.Text.Trim();
 
-    /// <summary>All of them take only A to Z. Whoever writes in his own language sees that as he types, and nothing is refused.</summary>
+    /// <summary>
+    /// All these fields accept only A to Z. Other letters are replaced while the player types, so that he sees it and the text isn't refused.
+    /// </summary>
     protected override void OnCreated()
     {
         m_Field.Rewrites = PlainLetters.Of;
@@ -24,7 +26,7 @@ public sealed class CheckedField : Behaviour
         SoundController.Instance?.PlaySound("Sounds/UI/error");
     }
 
-    /// <summary>Of those that have no plain sister.</summary>
+    /// <summary>Complains of letters that can't be replaced by A to Z.</summary>
     public void ComplainOfLetters() => Complain("text_input_error_latin");
 
     public void Accept() => Mark(false);

@@ -12,7 +12,7 @@ public readonly record struct Cost
 
     public static readonly Cost Free;
 
-    /// <summary>Of 0 or less is free, like all of them.</summary>
+    /// <summary>An amount of 0 or less is free, as for all costs.</summary>
     public static Cost Gold(int amount) => new(Kind.Gold, amount);
     public static Cost Gems(int amount) => new(Kind.Gems, amount);
 
@@ -39,7 +39,7 @@ public readonly record struct Cost
         _ => null,
     };
 
-    /// <summary>Everybody knows gold and crystals, which have none here; of a material only a small picture stands beside the amount.</summary>
+    /// <summary>The name of the material, because its price shows only a small picture. Null for gold and crystals, which every player knows.</summary>
     public string? MaterialName => m_Material?.GetFullName();
 
     public int Owned => m_Kind switch
@@ -52,7 +52,7 @@ public readonly record struct Cost
 
     public bool IsAffordable => IsFree || Owned >= Amount;
 
-    /// <summary>Takes it from the player. Who hasn't enough is told so and led to where more comes from.</summary>
+    /// <summary>Takes the price from the player. If he hasn't enough, he is told so and led to a screen where he gets more.</summary>
     public bool TrySpend() => m_Kind switch
     {
         Kind.Gold => PlayerProfile.Instance.TrySpendGold(Amount, redirectToShopOnFail: true),

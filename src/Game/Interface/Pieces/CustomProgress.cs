@@ -7,7 +7,7 @@ public sealed class CustomProgress : BehaviourOn<Bar>
 {
     public enum TextViewModeAnimated { Hide = 0, ShowOnStart = 1, ShowOnEnd = 2 }
 
-    /// <summary>The text names the maximum too.</summary>
+    /// <summary>The text contains the maximum too.</summary>
     [FromLayout] bool m_ShowTwoValues;
 
     Routine? m_Animation;
@@ -49,7 +49,7 @@ public sealed class CustomProgress : BehaviourOn<Bar>
         Home.Caption.SetActive(true);
     }
 
-    /// <summary>The bar behind it.</summary>
+    /// <summary>Sets the length of the second bar, behind the first one.</summary>
     public void SetBackgroundWidth(double value, double maxValue) => Home.Trailing = maxValue > 0 ? Share(value, maxValue) : 0;
 
     public void SetValueText(string text) => Home.Text = text;

@@ -5,7 +5,7 @@ public class DialogTab : BehaviourOn<Tab>
 {
     public void SetSelected(bool selected) => Home.Selected = selected;
 
-    /// <summary>It can still be pressed: then the dialog says what opens it.</summary>
+    /// <summary>A locked tab can still be pressed: then the dialog says what unlocks it.</summary>
     public void SetLocked(bool isLocked) => Home.Icon = isLocked ? "i_lock" : null;
 }
 

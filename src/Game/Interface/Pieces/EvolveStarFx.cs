@@ -28,7 +28,7 @@ public sealed class EvolveStarFx : BehaviourOn<Icon>
             stars[i].SetStar(i < (isAwake ? rank - Golden : rank) ? isAwake ? StarType.Red : StarType.Gold : isAwake ? StarType.Gold : StarType.NotActive);
     }
 
-    /// <summary>It has just been earned: it leaps up, shines and settles.</summary>
+    /// <summary>Shows that the star has just been earned: it leaps up, shines and settles.</summary>
     public Tween AnimateStar(bool isAwakeStar) => new Sequence()
         .Append(Home.ScaleTo(Largest, StepSeconds))
         .AppendCallback(() =>

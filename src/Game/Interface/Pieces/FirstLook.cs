@@ -1,8 +1,8 @@
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// What has just come up and closes with a press anywhere. Whoever was still pressing his heroes' portraits when the fight ended, and presses on, hasn't
-/// seen anything yet.
+/// Protects a screen that closes with a press anywhere, as long as the player hasn't seen it. Otherwise a player who still presses his heroes' portraits when
+/// the fight ends would close it at once.
 /// </summary>
 struct FirstLook()
 {
@@ -10,12 +10,12 @@ struct FirstLook()
 
     double m_Since = double.PositiveInfinity;
 
-    /// <summary>It can be seen now.</summary>
+    /// <summary>Call this when the screen becomes visible.</summary>
     public void Begin() => m_Since = GameTime.RealtimeSinceStartup;
 
-    /// <summary>It has gone, or comes anew.</summary>
+    /// <summary>Call this when the screen closes, or before it appears again.</summary>
     public void Forget() => m_Since = double.PositiveInfinity;
 
-    /// <summary>Long enough, and not with a press of a series that had begun before.</summary>
+    /// <summary>Whether the player has seen the screen long enough. A series of presses that had begun before doesn't count as seeing it.</summary>
     public readonly bool IsOver => GameTime.RealtimeSinceStartup - m_Since >= Seconds + Pointers.SecondsOfSeries;
 }

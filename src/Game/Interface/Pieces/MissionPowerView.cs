@@ -13,7 +13,7 @@ sealed class MissionPowerView : Behaviour
     double m_Enemies;
     Routine? m_Forecast;
 
-    /// <param name="mission">none hides it</param>
+    /// <param name="mission">null hides the view</param>
     public void Show(MissionData? mission, MissionDifficulty difficulty)
     {
         m_Mission = mission is null ? null : PlayerProfile.Instance.FightIn(mission, difficulty);
@@ -30,12 +30,13 @@ sealed class MissionPowerView : Behaviour
         Foresee();
     }
 
-    /// <summary>A forecast ends with the screen that it was made for.</summary>
+    /// <summary>The forecast ends when the screen is hidden, so it begins again here.</summary>
     protected override void OnEnabled() => Foresee();
 
     /// <summary>
-    /// Chances are told only where they invite. After six defeats and one victory, "Auto needs twice your power" had taken the joy out of it. The mission's
-    /// own page says it early enough, and at once: what was tried here is known there.
+    /// Shows the chances of the next mission only if the player will probably win. Otherwise "Auto needs twice your power" would take the joy out of a victory
+    /// for which he has perhaps tried many times. The mission's own page shows the chances early enough, and at once, because the fights that were simulated
+    /// here are remembered.
     /// </summary>
     void Foresee()
     {

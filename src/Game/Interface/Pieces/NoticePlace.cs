@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Where a notice covers nothing that somebody may be about to press, and as little as possible of what he reads: near the middle of the upper
-/// edge if there is room, on most pages between the title and the counters.
+/// Finds the place where a notice covers nothing that the player may be about to press, and as little text as possible: near the middle of the upper edge if
+/// there is room, on most pages between the title and the counters.
 /// </summary>
 static class NoticePlace
 {
@@ -14,10 +14,12 @@ static class NoticePlace
 
     const float Rim = 8, Step = 8, Gap = 14;
 
-    /// <summary>For each unit of the way from the middle of the upper edge, and for each square unit that is covered.</summary>
+    /// <summary>
+    /// The costs for each unit of distance from the middle of the upper edge, and for each square unit of buttons and of text that is covered.
+    /// </summary>
     const float FarCosts = 10, PressCosts = 50, TextCosts = 5;
 
-    /// <summary>Gives the notice its width, too.</summary>
+    /// <summary>Finds the best place, and also sets the width of the notice.</summary>
     public static Vector2 Find(Widget notice, Label text, Widget sheet)
     {
         InSight seen = InSight.Now(without: sheet);

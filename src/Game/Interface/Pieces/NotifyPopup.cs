@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Short notices that come from the nearer edge one after the other, and go by themselves or when they are pressed. The press also
-/// reaches what lies below. Whoever waits for the end of his notice hears of it in any case.
+/// Short notices that slide in from the nearer edge one after the other. They disappear by themselves or when they are pressed; the press also reaches what
+/// lies below. The callback of a notice is called in any case.
 /// </summary>
 public sealed partial class NotifyPopup : BehaviourOn<Canvas>
 {
@@ -34,14 +34,17 @@ public sealed partial class NotifyPopup : BehaviourOn<Canvas>
 
     protected override void OnCreated() => Home.TakesInput = false;
 
-    /// <summary>On another screen other things are pressed, and while it opens they aren't at their places yet.</summary>
+    /// <summary>
+    /// Call this when another screen opens or closes. The notice then looks for a new place, but only when the screen's animation is over and everything is
+    /// where it stays.
+    /// </summary>
     public void LookAgain() => (m_Place, m_Settled) = (null, GameTime.RealtimeSinceStartup + OpeningSeconds);
 
-    /// <summary>Everything has moved, and the letters may be others.</summary>
+    /// <summary>The window has another size, so everything has moved, and the text may have another size too.</summary>
     [Listens(typeof(Screen), nameof(Screen.Resized))]
     void LeavePlace() => m_Place = null;
 
-    /// <summary>What is said already, or will be, isn't said again.</summary>
+    /// <summary>Shows a notice. A text that is already shown or waiting isn't added again.</summary>
     public void Show(string text, Action? hideCallback = null)
     {
         if (m_Notices.Find(notice => notice.Text == text) is { } same)
@@ -64,7 +67,7 @@ public sealed partial class NotifyPopup : BehaviourOn<Canvas>
         }
     }
 
-    /// <summary>Only now has everything that this frame has changed its place.</summary>
+    /// <summary>The place is searched here, because everything that changes in this frame has its new position only now.</summary>
     protected override void LateUpdate()
     {
         if (GameTime.RealtimeSinceStartup >= m_Settled) m_Place ??= NoticePlace.Find(m_Toast, m_Text, Home);
@@ -73,7 +76,7 @@ public sealed partial class NotifyPopup : BehaviourOn<Canvas>
         m_Toast.Offset = new Vector2(place.X, float.Lerp(hidden, place.Y, m_Shown)) - m_Toast.Position;
     }
 
-    /// <summary>Before its time: the back key does so too.</summary>
+    /// <summary>Ends the current notice early, also for the back key.</summary>
     public void Finish()
     {
         m_Way?.Kill();

@@ -7,7 +7,7 @@ public sealed class PlayerAvatar : Behaviour
     [FromLayout] Widget m_Frame = null!;
     [FromLayout] Icon m_Picture = null!;
 
-    /// <param name="id">of a unit or of an avatar; an unknown one looks like the first avatar</param>
+    /// <param name="id">the id of a unit or of an avatar; an unknown one looks like the first avatar</param>
     public void Show(string? id)
     {
         UnitData? hero = UnitsDataStorage.Instance.GetById(id);
@@ -17,7 +17,9 @@ public sealed class PlayerAvatar : Behaviour
         else m_Picture.Drawing = PictureOf(id);
     }
 
-    /// <summary>Nobody is without a face, not even one whose avatar came with a newer game.</summary>
+    /// <summary>
+    /// The drawing of an avatar. An unknown id, perhaps from a newer version of the game, gives the first avatar, so that every player has a picture.
+    /// </summary>
     public static string? PictureOf(string? id)
     {
         PlayerAvatarsDataStorage avatars = PlayerAvatarsDataStorage.Instance;

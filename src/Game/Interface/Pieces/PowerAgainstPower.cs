@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The player's power beside that of whoever awaits him.</summary>
+/// <summary>The player's power beside that of his next enemies.</summary>
 public sealed class PowerAgainstPower : Behaviour
 {
     [FromLayout] PowerLabel m_Own = null!;
@@ -14,7 +14,7 @@ public sealed class PowerAgainstPower : Behaviour
         m_Enemy.Show(enemy);
     }
 
-    /// <summary>In the colour and words that the line-up will show.</summary>
+    /// <summary>Also shows the chances, in the same colour and words as the line-up before the fight.</summary>
     internal void Foresee(IMissionConfig mission, double enemy, Label outlook, Action<Outlook>? known = null)
     {
         m_Own.Foresee(mission, enemy, outlook, known);

@@ -1,9 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>
-/// One kind of money at the top of the screen. What was just earned is counted up; whatever happens meanwhile, the counter
-/// ends on the real amount.
-/// </summary>
+/// <summary>One currency at the top of the screen. New earnings are counted up, but the counter always ends on the real amount.</summary>
 public sealed class ResourceBar : Behaviour
 {
     const float AnimationDuration = 1.5f;
@@ -11,7 +8,7 @@ public sealed class ResourceBar : Behaviour
     [FromLayout] Counter m_AmountLabel = null!;
     [FromLayout] HudResourceType m_Money;
 
-    // What the player has is the sum of them: the part that is seen, the part that is counted up, and the part that is still to be presented.
+    // Their sum is the amount that the player has: the part that is shown, the part that is being counted up, and the part that is still to be presented.
     long m_Amount, m_AmountToAdd, m_Expected;
     double m_Counted, m_PerSecond;
     float m_Delay;
@@ -21,7 +18,7 @@ public sealed class ResourceBar : Behaviour
     /// <summary>Where coins that were earned fly to.</summary>
     public Widget Target => m_AmountLabel;
 
-    /// <summary>Without its plus it lets presses through: what lies below it may wait for one anywhere.</summary>
+    /// <summary>Shows or hides the plus. Without it the counter lets presses through, because a screen below it may wait for a press anywhere.</summary>
     public void SetButton(bool isOn)
     {
         m_AmountLabel.Plus = isOn;
@@ -45,7 +42,7 @@ public sealed class ResourceBar : Behaviour
         Draw();
     }
 
-    /// <summary>So much of the player's amount hasn't been shown to him yet: the counter leaves it out until it is added.</summary>
+    /// <summary>Leaves a part of the player's amount out of the counter until it is presented with <see cref="AddValueAnimated"/>.</summary>
     public void Expect(long amount)
     {
         amount = Math.Clamp(amount, 0, m_Amount);
@@ -54,8 +51,8 @@ public sealed class ResourceBar : Behaviour
         Draw();
     }
 
-    /// <summary>So much of the player's amount is new: it is counted up before his eyes.</summary>
-    /// <param name="delay">until the first coin arrives</param>
+    /// <summary>Counts up a part of the player's amount, because it is new.</summary>
+    /// <param name="delay">seconds until the first coin arrives</param>
     public void AddValueAnimated(long amount, float delay)
     {
         if (!Object.ActiveInTree) return;

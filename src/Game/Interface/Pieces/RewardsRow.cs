@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>One to four things that something brings; each tells about itself when it is pressed.</summary>
+/// <summary>One to four rewards. A press on one of them opens its description.</summary>
 public sealed class RewardsRow : Behaviour
 {
     [FromLayout] PlayerItemCell[] m_Rewards = null!;

@@ -5,7 +5,7 @@ public sealed class StarsRow : Behaviour
 {
     [FromLayout] EvolveStarFx[] m_Stars = null!;
 
-    /// <summary>Always five: those that have yet to be earned show their place.</summary>
+    /// <summary>Shows all five stars: those that have yet to be earned are empty.</summary>
     [FromLayout] bool m_All;
     [FromLayout] float m_StarSize;
 

@@ -1,15 +1,15 @@
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// The tabs of a screen and what each of them shows. Both stand in the layout, in the same order, and nowhere else: a press tells the screen the
-/// tab's place in that order, so a tab needs no <c>click</c>.
+/// The tabs of a screen and the view of each tab. Both are listed only in the layout, in the same order. A press gives the screen the index of the tab, so a
+/// tab needs no <c>click</c>.
 /// </summary>
 sealed class TabViews
 {
     readonly DialogTab[] m_Tabs;
     readonly SceneObject[] m_Views;
 
-    /// <param name="pressed">what a press does: the screen calls <see cref="Select"/>, unless the tab is closed for now</param>
+    /// <param name="pressed">gets the index of the pressed tab; the screen then calls <see cref="Select"/>, unless the tab is locked</param>
     public TabViews(DialogTab[] tabs, Behaviour[] views, Action<int> pressed) : this(tabs, Array.ConvertAll(views, static view => view.Object), pressed) { }
 
     public TabViews(DialogTab[] tabs, SceneObject[] views, Action<int> pressed) : this(tabs, pressed)
@@ -18,7 +18,7 @@ sealed class TabViews
         m_Views = views;
     }
 
-    /// <summary>Tabs that share what stands below them, such as one list.</summary>
+    /// <summary>For tabs that share one view, such as a list.</summary>
     public TabViews(DialogTab[] tabs, Action<int> pressed)
     {
         (m_Tabs, m_Views) = (tabs, []);
@@ -29,11 +29,11 @@ sealed class TabViews
         }
     }
 
-    /// <summary>-1 while none is.</summary>
+    /// <summary>The index of the selected tab, or -1.</summary>
     public int Selected { get; private set; } = -1;
 
-    /// <param name="index">-1 for none: then the next choice is a new one, whichever it is</param>
-    /// <returns>whether it wasn't selected already; then its view wants to be filled</returns>
+    /// <param name="index">-1 for none: then the next selection always counts as new</param>
+    /// <returns>true if the tab wasn't selected before; the caller then has to fill its view</returns>
     public bool Select(int index)
     {
         if (index == Selected) return false;

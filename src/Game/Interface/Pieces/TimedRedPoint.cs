@@ -1,11 +1,11 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The mark of something that can be done for a while. When that is over it goes out by itself.</summary>
+/// <summary>The mark of something that can be done for a while. It disappears by itself when the time is over.</summary>
 public sealed class TimedRedPoint : Behaviour
 {
     double m_Until;
 
-    /// <param name="left">nothing, or less: there is nothing to do</param>
+    /// <param name="left">the remaining time; 0 or less hides the mark</param>
     public void Show(TimeSpan left)
     {
         m_Until = GameTime.RealtimeSinceStartup + left.TotalSeconds;

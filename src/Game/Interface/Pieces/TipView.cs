@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Some lines beside the thing under the mouse, for what says too little by itself: <c>tip="term"</c> in its layout.</summary>
+/// <summary>The tooltip beside the widget under the mouse, for widgets that don't explain themselves: <c>tip="term"</c> in the layout.</summary>
 sealed class TipView : Canvas
 {
     const int OverScreens = 8900;
@@ -28,7 +28,7 @@ sealed class TipView : Canvas
         return null;
     }
 
-    /// <summary>Beside it stands the same already, and the tip would only cover what belongs to it.</summary>
+    /// <summary>Whether the same text is already written beside the widget. Then the tooltip would only cover what belongs to it.</summary>
     static bool IsWritten(Widget about)
     {
         SceneObject? around = about;
@@ -57,7 +57,10 @@ sealed class TipView : Canvas
         Widget? m_About;
         float m_Rested;
 
-        /// <summary>It has come up below a mouse at rest: nobody has asked about it, and the tip would cover what is to be read there.</summary>
+        /// <summary>
+        /// The widget has appeared under a resting mouse. It gets no tooltip: the player hasn't pointed at it, and the tooltip would cover what he has to read
+        /// there.
+        /// </summary>
         bool m_IsUnasked;
         Vector2 m_Mouse;
 
@@ -66,7 +69,7 @@ sealed class TipView : Canvas
         protected override void LateUpdate()
         {
             Widget? now = Find(Pointers.UnderMouse);
-            // No tip while a finger or button is down: what was pressed has answered already.
+            // No tooltip while a finger or button is down: the pressed widget has reacted already.
             bool isPressed = InputState.Touches.Length > 0;
             bool hasMoved = m_Mouse != InputState.PointerPosition;
             m_Mouse = InputState.PointerPosition;

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The player puts up the first building again.</summary>
+/// <summary>The player repairs the first building.</summary>
 sealed class BaseBuildingRepair : Lesson
 {
     readonly BaseBuildingType m_BuildingType;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Who and what the first hour is about, by the ids that the balance keeps for it.</summary>
+/// <summary>The ids of the heroes and items that the first lessons need. The balance keeps these ids.</summary>
 static class Cast
 {
     public const string Wil = "a40726e4-23c1-4c57-837f-ad0810283c87",
@@ -10,7 +10,7 @@ static class Cast
     public const string DustyStone = "b95bde7c-f4a4-4c7d-a9c4-dcb122224fe4", ColdStone = "333faa04-7ba1-45d1-9d02-a62a5383b190";
 }
 
-/// <summary>What is said, in the order of the story.</summary>
+/// <summary>The ids of the dialogues, in the order of the story.</summary>
 static class Lines
 {
     public const string

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Her weapon could be sharper. Whoever wants to know how is shown it once. Then her page is the player's: there is more to put on.</summary>
+/// <summary>Offers to show once how Saril's weapon is enhanced. Afterwards the player is free on her page, because there are more items to equip.</summary>
 sealed class HeroEnhance : Lesson
 {
     const int MostPresses = 4;
@@ -19,7 +19,7 @@ sealed class HeroEnhance : Lesson
     bool NeedsEnhancing() =>
         Weapon is { } weapon && weapon.Level == m_Level && weapon.CanEnhance() && Player.Inventory.GetMaterialsSubset([MaterialType.Dust], null).Count > 0;
 
-    /// <summary>One press chooses the dust, the next one uses it. Only then there is something to close.</summary>
+    /// <summary>The first press chooses the dust, the next one uses it. Only after that is there a dialog to close.</summary>
     void Enhance()
     {
         if (NeedsEnhancing() && m_Presses++ < MostPresses) Add(new ClickButton("enhance.action"), new HearReply().OnComplete(Enhance));

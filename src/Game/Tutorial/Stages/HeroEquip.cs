@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Saril gets a weapon. What else she wears is put on the same way.</summary>
+/// <summary>The player gives Saril a weapon. Her other items are equipped in the same way.</summary>
 sealed class HeroEquip : Lesson
 {
     public HeroEquip(TutorialGroupType group) : base(group) => AtHero(Cast.Saril, Arm);

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Saril remembers something of how to win. One level is enough to know how it is done, and the gold is the player's to spend.</summary>
+/// <summary>The player raises Saril by one level. That is enough to learn how it works, and he decides himself how to spend the rest of his gold.</summary>
 sealed class HeroLevelUp : Lesson
 {
     public HeroLevelUp(TutorialGroupType group) : base(group) => Add(new EnterScene(SceneNames.Castle).OnComplete(() =>
@@ -16,7 +16,7 @@ sealed class HeroLevelUp : Lesson
     protected override bool Expects(string action, JsonObject? payload) => action == "UNIT.AWARD.LEVEL";
     protected override bool GathersActions => true;
 
-    /// <summary>The server hears of all levels at once. Its answer to the last ones holds for all.</summary>
+    /// <summary>Combines all level-ups of the hero into one action for the server. Its reply to the last one is valid for all.</summary>
     protected override void Gather(List<CarriedAction> carried, CarriedAction action)
     {
         if (carried is [{ Payload: { } before }] && action.Payload is { } now && $"{before["unitUUID"]}" == $"{now["unitUUID"]}")

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Loot has gathered on the road. It is told of when the player comes there by himself: until then the castle is his.</summary>
+/// <summary>Explains the idle loot when the player opens the campaign by himself. Until then he is free in the castle.</summary>
 sealed class IdleGrindIntro : Lesson
 {
     public IdleGrindIntro(TutorialGroupType group) : base(group) => Add(new EnterScene(SceneNames.Castle), new ComeHome().OnComplete(() =>

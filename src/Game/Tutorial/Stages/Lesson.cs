@@ -3,7 +3,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Ways that several lessons go.</summary>
+/// <summary>Steps that several lessons have in common.</summary>
 abstract class Lesson(TutorialGroupType group) : TutorialStage(group)
 {
     protected const string Victory = "VictoryDialog";
@@ -14,7 +14,7 @@ abstract class Lesson(TutorialGroupType group) : TutorialStage(group)
 
     protected static bool IsVictory(string action, JsonObject? payload) => action == "MAP.MISSION.END" && payload?.GetString("result", null) == "victory";
 
-    /// <summary>A lesson whose screen the game doesn't have is passed over.</summary>
+    /// <summary>Whether the game has this screen. A lesson whose screen doesn't exist is skipped.</summary>
     protected static bool CanOpen(string screen) => Navigator.Current.CanOpen(screen);
 
     protected static WaitFor TacticsEnter => new(TutorialStepType.TacticsEnter, SceneNames.Battle);
@@ -28,7 +28,9 @@ abstract class Lesson(TutorialGroupType group) : TutorialStage(group)
         if (CanOpen("HeroesCollection")) Add(new ClickButton("castle.army"), new ClickButton($"heroes.hero:{unitId}").OnComplete(then));
     }
 
-    /// <summary>Somebody tells of a thing. Whoever presses it is shown more, for everybody else that was all.</summary>
+    /// <summary>
+    /// Shows a dialogue about something that the player can press. If he presses it, the lesson shows more; otherwise it goes on without that.
+    /// </summary>
     protected void Offer(string line, string target, Action shown, Action passed)
     {
         ShowStoryDialogue words = new(line, target) { IsOffer = true };
@@ -39,7 +41,7 @@ abstract class Lesson(TutorialGroupType group) : TutorialStage(group)
         }));
     }
 
-    /// <summary>By itself: nobody learns anything from closing one page after the other.</summary>
+    /// <summary>Closes all dialogs for the player, because he would learn nothing from closing one after the other.</summary>
     protected static void GoHome() => UIManager.Instance?.CloseAllDialogs();
 
     /// <summary>For lessons on a hero's page, which usually is open from the lesson before. Without the hero there is nothing to teach.</summary>
@@ -52,7 +54,7 @@ abstract class Lesson(TutorialGroupType group) : TutorialStage(group)
         }));
     }
 
-    /// <summary>The fight stops when this hero can do what makes it special, and the player does it.</summary>
+    /// <summary>Pauses the fight when this hero can cast its ultimate, and waits until the player casts it.</summary>
     protected void TeachUltimate(string unitId, string line)
     {
         if (BattleLessons.Find(unitId) is { id.Value: var hero })

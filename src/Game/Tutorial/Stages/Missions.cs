@@ -26,7 +26,7 @@ sealed class Mission2 : Lesson
     }
 }
 
-/// <summary>It matters who hits whom.</summary>
+/// <summary>Explains that each race deals more damage to another one.</summary>
 sealed class Mission3 : Lesson
 {
     public Mission3(TutorialGroupType group) : base(group)
@@ -45,7 +45,7 @@ sealed class Mission3 : Lesson
         Add(new NextFight(TutorialStepType.StageStart), new CloseDialogsOnTop(Victory), new ClickButton("victory.to_castle") { InLight = "victory.result" });
 }
 
-/// <summary>Saril takes her place, and the player his own decisions: when to fight, and this battle can be lost.</summary>
+/// <summary>Saril gets her place in the army. From now on the player decides himself when to fight, and he can lose this battle.</summary>
 sealed class Mission4 : Lesson
 {
     const int Sector = 2;
@@ -60,14 +60,15 @@ sealed class Mission4 : Lesson
     void Place()
     {
         string next = "tactics.to_battle";
-        // How heroes are moved was shown with Tolk.
+        // The player has already learned with Tolk how heroes are moved.
         if (CanPlace(Cast.Saril, Sector))
             Add(new ShowStoryDialogue(Lines.Front, $"tactics.hero:{Cast.Saril}"),
                 new ClickButton($"tactics.hero:{Cast.Saril}").OnComplete(static () => Player.GetArmy(PlayerArmyType.Default)?.Save()));
-        // Somebody else has her place. Without her this would be the first defeat.
+        // Another hero stands in Saril's place, so the dialogue points at her instead of the battle button. Without her this would be the player's first
+        // defeat.
         else if (Player.FindHeroByGameDataId(Cast.Saril)?.m_DbId is { } saril && !Player.IsHeroInArmy(PlayerArmyType.Default, saril))
             next = $"tactics.hero:{Cast.Saril}";
-        // The first thing that meets a player who is on his own is nothing for sale.
+        // The offers wait for a while, so that the first thing that the player sees on his own isn't something for sale.
         Add(new ShowStoryDialogue(Lines.Supper, next).OnComplete(PromoOffersManager.Instance.Rest));
     }
 }

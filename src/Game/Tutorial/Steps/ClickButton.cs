@@ -1,15 +1,15 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Over at the end of the frame: by then the click has opened whatever it opens.</summary>
+/// <summary>Waits until the player clicks a target. The step is over at the end of the frame: by then the click has opened the next screen.</summary>
 sealed class ClickButton(string target) : PointingStep(target)
 {
-    /// <summary>Asked when its turn comes. No: the player is where it would lead him.</summary>
+    /// <summary>Called when the step would start. False if the player is already where the click would lead him.</summary>
     public Func<bool> IsNeeded { get; init; } = static () => true;
 
     public override TutorialStepType GetStepType() => TutorialStepType.ClickButton;
     public override bool IsValidForStart() => IsNeeded();
 
-    /// <summary>Closes what is open; there may be nothing to close.</summary>
+    /// <summary>A step that is skipped if its target isn't there, such as the close button of a dialog that may be closed already.</summary>
     public static ClickButton IfThere(string target) => new(target) { IsNeeded = () => TutorialTargets.Find(target) is not null };
 
     protected override void Start()
@@ -30,12 +30,12 @@ sealed class ClickButton(string target) : PointingStep(target)
     }
 }
 
-/// <summary>The hero's ultimate, in a battle that waits for it.</summary>
+/// <summary>The player casts the hero's ultimate. The battle is paused until then.</summary>
 sealed class UltimateButtonPress(int unitId) : PointingStep($"battle.ultimate:{unitId}")
 {
     public override TutorialStepType GetStepType() => TutorialStepType.UltimateButtonPress;
 
-    /// <summary>Whoever has fallen meanwhile has no button any more.</summary>
+    /// <summary>A hero who has died meanwhile has no button any more.</summary>
     public override bool IsValidForStart() => TutorialTargets.Find($"battle.ultimate:{unitId}") is not null;
 
     protected override void Start()
@@ -56,7 +56,7 @@ sealed class ClickBaseBuilding(BaseBuildingType building) : PointingStep($"castl
     public override TutorialStepType GetStepType() => TutorialStepType.ClickBaseBuilding;
 }
 
-/// <summary>A hero is carried from one place of the field to another.</summary>
+/// <summary>The player drags a hero from one sector of the field to another.</summary>
 sealed class DragHeroInArmySetup(int fromSector, int toSector) : PointingStep($"tactics.sector:{fromSector}")
 {
     public int FromSector => fromSector;

@@ -26,9 +26,10 @@ sealed class CloseDialogsOnTop(string dialog) : TutorialStepBase
     public override bool IsCompleted() => UIManager.Instance?.GetTopDialog() is { } top && top.GetType().Name == dialog && !top.IsLocked();
 }
 
-/// <summary>Somebody speaks; a battle waits meanwhile.</summary>
+/// <summary>Shows a story dialogue. A battle is paused meanwhile.</summary>
 /// <param name="about">
-/// what is spoken of, by the name of a target: it stays in the light, nobody stands before it, and a press on it ends the words and counts
+/// the name of the target that the dialogue is about, or null. The target stays bright and isn't covered. A press on it ends the dialogue and reaches the
+/// target.
 /// </param>
 sealed class ShowStoryDialogue(string dialogueId, string? about = null) : TutorialStepBase
 {
@@ -39,10 +40,10 @@ sealed class ShowStoryDialogue(string dialogueId, string? about = null) : Tutori
     SceneObject? m_Topic;
     double m_Looked;
 
-    /// <summary>The player may take it up or leave it: no hand points at it.</summary>
+    /// <summary>The player may press the target or not, so no hand points at it.</summary>
     public bool IsOffer { get; init; }
 
-    /// <summary>He has pressed what is spoken of.</summary>
+    /// <summary>The player has pressed the target.</summary>
     public bool IsTakenUp { get; private set; }
 
     static StoryDialogueDialog? Dialog => UIManager.Instance?.GetDialog<StoryDialogueDialog>();
@@ -56,7 +57,9 @@ sealed class ShowStoryDialogue(string dialogueId, string? about = null) : Tutori
         if (about is not null && !IsOffer) TutorialPage.Instance.ShowHandBesideSpeaker(FindTopic);
     }
 
-    /// <summary>It may still be on its way to its place, or a building that isn't painted yet and doesn't know how large it is.</summary>
+    /// <summary>
+    /// The target's area is needed anew each time: the target may still be moving, or be a building that isn't painted yet and so has no size.
+    /// </summary>
     SKRect? FindTopic()
     {
         if (m_Topic is not { ActiveInTree: true } || GameTime.RealtimeSinceStartup - m_Looked > LookAgain)

@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// The player does what he likes before the lesson goes on, and no screen knows of it. Only when he has done nothing for a while, the hand
-/// shows him the way.
+/// A step during which the player does what he likes, and all screens work as if there were no lesson. If he has done nothing for a while, the hand shows him
+/// how to go on.
 /// </summary>
 abstract class FreeStep : TutorialStepBase
 {
@@ -16,7 +16,7 @@ abstract class FreeStep : TutorialStepBase
 
     public override bool LeavesFree => true;
 
-    /// <summary>What leads on from where the player is.</summary>
+    /// <summary>The object that leads on from the current screen, or null.</summary>
     protected abstract SceneObject? FindWay();
 
     protected override void Start()
@@ -43,7 +43,7 @@ abstract class FreeStep : TutorialStepBase
         while (true)
         {
             m_Idle += GameTime.UnscaledDeltaTime;
-            // A key may have led him elsewhere.
+            // The player may have opened another screen with a key.
             if (way is not null && !TutorialTargets.CanBePressed(way)) OnPress(way);
             if (m_Idle < Quiet) way = null;
             else if (way is null && FindWay() is { } found && TutorialTargets.CanBePressed(found)) Point(way = found);
@@ -77,7 +77,7 @@ sealed class VisitCampaign : FreeStep
 }
 
 /// <summary>The next fight begins when the player wants it to.</summary>
-/// <param name="what">how far it has to come</param>
+/// <param name="what">the event that completes the step, such as the start of the line-up or of the fight</param>
 sealed class NextFight(TutorialStepType what) : FreeStep
 {
     static readonly string[] s_Ways = ["tactics.to_battle", "campaign.next_mission", "menu.campaign", "castle.to_battle"];

@@ -4,19 +4,19 @@ using SkiaSharp;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// The player presses one thing. The hand points at it, and nothing else can be pressed, as long as it can be reached at all:
-/// whatever has opened above it is the player's to close. A thing that doesn't appear interrupts the lesson.
+/// The player presses one target. The hand points at it, and nothing else can be pressed. If something covers the target, everything can be pressed, so that
+/// the player can close it. If the target doesn't appear, the lesson is interrupted.
 /// </summary>
 abstract class PointingStep(string target) : TutorialStepBase
 {
     const float LongestSearch = 3, LookAgain = 0.5f;
 
-    /// <summary>What stays in the light with it: numbers that change with the press, for example.</summary>
+    /// <summary>The name of a widget that stays bright together with the target, for example numbers that change with the press.</summary>
     public string? InLight { get; init; }
 
     Routine? m_Search;
 
-    /// <summary>What was found under the name, whether it can be reached now or not.</summary>
+    /// <summary>The object with the target's name, whether it can be pressed now or not. Null if there is none.</summary>
     protected SceneObject? Target { get; private set; }
 
     protected override void Start() => m_Search = TutorialManager.Instance.StartRoutine(Search());
@@ -31,7 +31,7 @@ abstract class PointingStep(string target) : TutorialStepBase
     {
         for (float missing = 0, looked = 0; missing < LongestSearch; looked += GameTime.UnscaledDeltaTime)
         {
-            // A list that was filled anew shows something else in the same row.
+            // Searched again from time to time, because a list that was filled anew shows something else in the same row.
             if (Target is not { ActiveInTree: true } || looked > LookAgain) (Target, looked) = (TutorialTargets.Find(target), 0);
             Show(Target is not null && TutorialTargets.CanBePressed(Target) ? Target : null);
             TutorialManager.Instance.LockAllInput(Target is null);
@@ -59,6 +59,9 @@ abstract class PointingStep(string target) : TutorialStepBase
                 ? SKRect.Union(area, around) : null);
     }
 
-    /// <summary>A sheet is read before it is closed, and lies on a shadow of its own: another one around it would leave a pale border.</summary>
+    /// <summary>
+    /// Whether the target is the close button of a sheet. Then nothing is darkened: the player reads the sheet before he closes it, and the sheet has a shadow
+    /// of its own, so a second one around it would leave a pale border.
+    /// </summary>
     static bool IsCrossOfSheet(SceneObject item) => item.Parent is { Parent: SheetFrame frame } && frame.CloseButton == item;
 }

@@ -3,7 +3,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Something that happens by itself, or by whatever the player likes to do, in one scene.</summary>
+/// <summary>Waits for an event in one scene. It happens by itself, or by any action of the player.</summary>
 sealed class WaitFor(TutorialStepType what, string scene) : TutorialStepBase
 {
     public override TutorialStepType GetStepType() => what;
@@ -16,18 +16,18 @@ sealed class EnterScene(string scene) : TutorialStepBase
     public override bool IsValidForStart() => Scenes.ActiveName != scene;
     public override bool IsCompleted() => Scenes.ActiveName == scene;
 
-    /// <summary>The way home is always open, the way into a battle isn't.</summary>
+    /// <summary>The player can return to the castle from any scene, but he can't enter a battle from any scene.</summary>
     public override bool CanEndIn(string opened) => opened == scene || scene == SceneNames.Castle;
 }
 
-/// <summary>A hero may cast its ultimate, or will never do so again.</summary>
+/// <summary>Waits until the hero can cast its ultimate, or has died.</summary>
 sealed class UnitHasFullMana(int unitId) : TutorialStepBase
 {
     public override TutorialStepType GetStepType() => TutorialStepType.UnitFullMana;
     public override bool IsCompleted() => BattleLessons.Unit(unitId) is not { } unit || unit.HasManaForUltimate();
 }
 
-/// <summary>All input rests while the building is put up again.</summary>
+/// <summary>Locks all input while the building is being repaired.</summary>
 sealed class RepairBaseBuilding(Func<bool> isRepaired) : TutorialStepBase
 {
     public override TutorialStepType GetStepType() => TutorialStepType.RepairBaseBuilding;
@@ -36,7 +36,7 @@ sealed class RepairBaseBuilding(Func<bool> isRepaired) : TutorialStepBase
     protected override void End() => TutorialManager.Instance.LockAllInput(false);
 }
 
-/// <summary>Waits for the server's word on what was just pressed. Whoever takes too long for that shows it himself.</summary>
+/// <summary>Waits for the server's reply to the last press. It shows no loading indicator: a dialog that waits for long shows its own.</summary>
 sealed class HearReply : TutorialStepBase
 {
     static bool IsWaiting => RequestsManager.Instance.HasAnyOrderedRequests();
