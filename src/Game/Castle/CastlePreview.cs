@@ -68,7 +68,7 @@ sealed class CastlePreview : Preview
         return CastleScene.Create();
     }
 
-    /// <summary>As if every screen existed already.</summary>
+    /// <summary>Pretends that every screen exists already.</summary>
     sealed class EverywhereOpen : INavigator
     {
         public void Toast(string text, Action? hidden) => GameNavigator.Instance.Toast(text, hidden);

@@ -1,9 +1,9 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The drawings that stand for the game's own words.</summary>
+/// <summary>The names of the drawings for the game's own terms.</summary>
 static class ArtNames
 {
-    /// <summary>The people's name in the art's colours.</summary>
+    /// <summary>The name that the art uses for a race.</summary>
     public static string People(UnitRace race) => race is UnitRace.Unknown or UnitRace.Count ? "human" : race.ToString().ToLowerInvariant();
 
     public static string? Attribute(AttributeType attribute) => attribute switch
@@ -21,7 +21,7 @@ static class ArtNames
         _ => null,
     };
 
-    /// <summary>What an empty place for an item waits for.</summary>
+    /// <summary>The drawing in an empty place for an item of this type.</summary>
     public static string Slot(EquipmentType slot) => slot switch
     {
         EquipmentType.Head => "i_helm",

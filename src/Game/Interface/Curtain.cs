@@ -2,10 +2,13 @@ using System.Collections;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Lets the sheet that it lives on go as soon as the scene behind it can be seen whole, and in any case soon.</summary>
+/// <summary>Fades out the sheet that it is attached to as soon as the scene behind it is completely painted, or after some seconds at the latest.</summary>
 sealed class Curtain(Func<bool> sceneIsWhole) : BehaviourOn<Canvas>
 {
-    /// <summary>Above all that a scene shows, and below the panel of an error: that is the only way on from a call that has failed behind it.</summary>
+    /// <summary>
+    /// The sorting order above everything that a scene shows, but below the error panel: if a request behind the sheet has failed, that panel is the only way
+    /// to go on.
+    /// </summary>
     public const int OverScreens = 31100;
 
     const float LongestSeconds = 3;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Lies under the top dialog and keeps presses from what is below: dark, or not to be seen.</summary>
+/// <summary>Lies under the top dialog and blocks presses on what is below it. It is dark or invisible.</summary>
 public sealed class DialogBackShadow : Canvas
 {
     const float Full = 0.62f, Light = 0.2f;
@@ -12,7 +12,7 @@ public sealed class DialogBackShadow : Canvas
     /// <summary>The player pressed beside the dialog.</summary>
     public static event Action? CloseTopDialog;
 
-    /// <param name="closes">a press on it closes the top dialog, if that allows it</param>
+    /// <param name="closes">whether a press on it closes the top dialog, if that allows it</param>
     public DialogBackShadow(Node parent, bool isDark, bool closes = true) : base(isDark ? "dark back" : "transparent back", parent)
     {
         IsDark = isDark;
@@ -24,7 +24,7 @@ public sealed class DialogBackShadow : Canvas
     bool IsDark { get; }
     float m_Strength;
 
-    /// <param name="isLight">what lies below is to be looked at</param>
+    /// <param name="isLight">whether the player has to see what lies below</param>
     public void Show(int order, bool isLight = false)
     {
         m_Strength = isLight ? Light : Full;

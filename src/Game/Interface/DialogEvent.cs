@@ -1,8 +1,8 @@
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// What a kind of cell tells. Whoever listens says where he stands, and hears only what happens in his own dialog: another one that is
-/// open has cells of the same kind.
+/// An event of one kind of cell. A listener gives its own place and is called only for cells in the same dialog, because another open dialog may have cells of
+/// the same kind.
 /// </summary>
 public sealed class DialogEvent<T>
 {
@@ -11,11 +11,11 @@ public sealed class DialogEvent<T>
     public void Listen(Behaviour place, Action<T> told) => m_Listeners.Add((place, told));
     public void Leave(Behaviour place) => m_Listeners.RemoveAll(listener => listener.Place == place);
 
-    /// <param name="place">the cell that tells it</param>
+    /// <param name="place">the cell that raises the event</param>
     public void Raise(Behaviour place, T what)
     {
         BaseDialog? dialog = DialogOf(place);
-        // Who hears of it may leave, or open something that listens too.
+        // A copy, because a listener may unsubscribe, or open something that subscribes.
         foreach ((Behaviour listener, Action<T> told) in m_Listeners.ToArray())
             if (DialogOf(listener) == dialog) told.RaiseSafely(what);
     }

@@ -1,8 +1,8 @@
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// A dialog that waits for the server, and says so. However often it begins or ends, it counts once.
-/// The view that the answer will fill is invisible until then, and &lt;pale&gt; cells in the same &lt;stack&gt; stand in its place.
+/// Locks a dialog or shows its loading indicator while it waits for the server. It isn't counted: one end is enough, however often the wait was begun. The view
+/// that the reply will fill is invisible until then, and &lt;pale&gt; cells in the same &lt;stack&gt; are shown in its place.
 /// </summary>
 sealed class DialogWait(BaseDialog dialog)
 {
@@ -25,7 +25,7 @@ sealed class DialogWait(BaseDialog dialog)
         Load(view);
     }
 
-    /// <summary>The same without the loading sign, while something else shows that the answer is on its way.</summary>
+    /// <summary>Only locks the dialog, without the loading indicator, if something else shows that it is waiting.</summary>
     public void Lock()
     {
         if (!m_IsHeld) dialog.LockDialog();
@@ -40,8 +40,8 @@ sealed class DialogWait(BaseDialog dialog)
         dialog.HideLoadingIndicator();
     }
 
-    /// <summary>For the handlers of refusals.</summary>
-    /// <returns>that the refusal is dealt with</returns>
+    /// <summary>Ends the wait and shows a notice, for handlers of refused requests.</summary>
+    /// <returns>always true: the refusal is handled</returns>
     public bool End(string notice, Action? hidden = null)
     {
         End();
@@ -62,7 +62,7 @@ sealed class DialogWait(BaseDialog dialog)
         m_View = null;
     }
 
-    /// <summary>By its alpha, so that nothing around it moves.</summary>
+    /// <summary>Changes only the alpha, so that nothing around the view moves.</summary>
     void ShowView(bool isFilled)
     {
         if (m_View is not { IsDestroyed: false } view) return;

@@ -1,17 +1,23 @@
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// The help of a part of the game opens by itself with its screen, once ever. A screen that a lesson leads through needs none, and whoever has
-/// just read one, or is asked something, meets the next one at a later visit, but never after his first fight there.
+/// Opens the help of a part of the game automatically with its screen, once ever. A screen that a lesson explains needs none. If the player has just read
+/// another help, or a question is open, the help waits for a later visit. The help of fights that cost something doesn't wait after another one, so that he
+/// reads it before his first fight there.
 /// </summary>
 static class FirstHelp
 {
     static readonly TimeSpan s_Pause = TimeSpan.FromMinutes(5);
 
-    /// <summary>Whose castle is older and comes to this machine for the first time has read elsewhere, or found out, what he has used since.</summary>
+    /// <summary>
+    /// If a castle is older than this when the player opens it on this machine for the first time, he has already read about the parts of the game that he has
+    /// used, or has found out by himself.
+    /// </summary>
     static readonly TimeSpan s_New = TimeSpan.FromDays(2);
 
-    /// <summary>By the names of their classes; it holds for derived classes too. Milestones and a closed mine say by themselves what they are.</summary>
+    /// <summary>
+    /// The dialogs with a help, by the names of their classes; derived classes are included. The milestones and a closed mine explain themselves.
+    /// </summary>
     static readonly Dictionary<string, GameHelperMechanic> s_Dialogs = new()
     {
         ["MageTowerDialog"] = GameHelperMechanic.MageTower,
@@ -43,10 +49,12 @@ static class FirstHelp
             if (s_Dialogs.TryGetValue(type.Name, out GameHelperMechanic mechanic)) TryForceShowGameHelperDialog(mechanic);
     }
 
-    /// <summary>Opens late in the frame: by then it is known what else has opened with the screen. The last one asked for counts.</summary>
+    /// <summary>
+    /// Opens the help late in the frame, because only then is it known what else has opened with the screen. If several are requested, the last one opens.
+    /// </summary>
     public static void TryForceShowGameHelperDialog(GameHelperMechanic mechanic)
     {
-        // Without a server behind it, a screen is a preview.
+        // Without a server the screen is only a preview.
         if (!RequestsManager.Instance.HasToken()) return;
         KnowWhatIsOld();
         if (!GameHelpersDataStorage.Instance.HasGameHelperForMechanic(mechanic)
@@ -63,7 +71,7 @@ static class FirstHelp
     static void Open()
     {
         if (UIManager.Instance is not { IsUpdatePanelShown: false } manager || manager.GetTopDialog() is { UseBackShadow: true }) return;
-        // Both ways: a clock that was set back must not keep the help away for long.
+        // The absolute difference, because a clock that was set back must not keep the help away for long.
         if (!s_CannotWait.Contains(s_Wanted)
             && (ServerTime.UtcNow - LocalPlayerPrefs.GetGlobalTimeUtc(nameof(FirstHelp), DateTime.MinValue)).Duration() < s_Pause) return;
         Remember(s_Wanted);
@@ -98,7 +106,7 @@ static class FirstHelp
     static bool Has(BaseBuildingType building) => Player.Base.IsBuildingRepaired(building);
 
     /// <summary>
-    /// The player has found out by himself: each place tells when he has used it. Its help had perhaps to wait at that visit, and would explain to him
+    /// Marks a help as known, because the player has already used this part of the game. Otherwise a help that had to wait at that visit would explain to him
     /// later what he has done long ago.
     /// </summary>
     public static void Know(GameHelperMechanic mechanic) => LocalPlayerPrefs.SetGlobalBool(mechanic.ToString(), true);

@@ -6,7 +6,7 @@ namespace Tyrmoria.Game;
 /// <summary>A handful of coins or crystals on their way to their counter.</summary>
 static class FlyingCoins
 {
-    /// <summary>Until the first one arrives.</summary>
+    /// <summary>The time until the first one arrives.</summary>
     public const float Seconds = 0.45f;
     const int Most = 12;
     const float Side = 34, Between = 0.045f, Scatter = 46, Small = 0.7f;

@@ -10,12 +10,12 @@ public sealed class ScreenNameAttribute(string name) : Attribute
 }
 
 /// <summary>
-/// Leads the player from wherever he is to a screen by its name. Dialogs name themselves by <see cref="ScreenNameAttribute"/>,
-/// everything else by <see cref="Register"/>.
+/// Opens a screen by its name, wherever the player is. Dialogs define their name with <see cref="ScreenNameAttribute"/>, all other screens with <see
+/// cref="Register"/>.
 /// </summary>
 public sealed class GameNavigator : INavigator
 {
-    /// <summary>Where more gold and crystals come from, and where more of everything else does.</summary>
+    /// <summary>The screens where the player gets more gold and crystals, and more of everything else.</summary>
     public const string Shop = "Shop", Market = "Market";
 
     static readonly Dictionary<string, Action<object?>> s_Screens = FindDialogs();
@@ -27,7 +27,7 @@ public sealed class GameNavigator : INavigator
     static readonly Dictionary<string, Func<bool>> s_Conditions = [];
 
     /// <summary>A second registration replaces the first one.</summary>
-    /// <param name="isThere">for a screen that not every player has</param>
+    /// <param name="isThere">whether the screen is available, for a screen that not every player has</param>
     public static void Register(string screen, Action<object?> open, Func<bool>? isThere = null)
     {
         s_Screens[screen] = open;
@@ -42,7 +42,7 @@ public sealed class GameNavigator : INavigator
         else Log.Error($"There is no screen '{screen}': a button that leads there should not be shown");
     }
 
-    /// <summary>At once, with the notice above it: what opens by itself a moment later looks like a mistake.</summary>
+    /// <summary>Opens the screen at once, with the notice above it: a screen that opens by itself a moment later would look like a mistake.</summary>
     public void TellShortOf(string materialId, string notice)
     {
         WhereMore.Open(MaterialsDataStorage.Instance.GetById(materialId));

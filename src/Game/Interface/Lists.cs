@@ -1,9 +1,9 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Several things of a kind: in lists whose rows all come from one template and are as high as what they show, or in fixed places.</summary>
+/// <summary>Shows several items of one kind, either in a list whose rows come from one template and are as high as their content, or in fixed places.</summary>
 static class Lists
 {
-    /// <summary>Each thing in a place of its own. Places without one stay away, and what finds no place isn't shown.</summary>
+    /// <summary>Shows each item in a place of its own. Places without an item are hidden, and items without a place aren't shown.</summary>
     public static void Show<TPlace, TItem>(this IReadOnlyList<TPlace> places, IReadOnlyList<TItem> items, Action<TPlace, TItem> fill) where TPlace : Behaviour
     {
         for (int i = 0; i < places.Count; i++)
@@ -22,7 +22,7 @@ static class Lists
         list.Reload(share);
     }
 
-    /// <summary>Several cells side by side, which share the width. All lines are as high as the first.</summary>
+    /// <summary>Shows several cells side by side, which share the width. All lines are as high as the first.</summary>
     public static void ShowGrid<TCell, TItem>(this RecyclingList list, IReadOnlyList<TItem> items,
         Action<TCell, TItem> fill, int columns, float share = 0) where TCell : Behaviour
     {
@@ -32,7 +32,7 @@ static class Lists
         list.Reload(share);
     }
 
-    /// <summary>Shows the list anew, as any of these would, without scrolling it away from where the player reads.</summary>
+    /// <summary>Runs one of the methods above, but keeps the scroll position, so that the player can go on reading.</summary>
     public static void StayFor(this RecyclingList list, Action show)
     {
         float position = list.ScrollPosition;
@@ -40,7 +40,7 @@ static class Lists
         list.ScrollPosition = position;
     }
 
-    /// <summary>For lessons: the cell of an entry of a grid, which is scrolled into view first; none while it isn't there.</summary>
+    /// <summary>For lessons: scrolls an entry of a grid into view and returns its cell, or null while it isn't there.</summary>
     public static SceneObject? Reveal(this RecyclingList list, int index, int columns)
     {
         if (index < 0) return null;

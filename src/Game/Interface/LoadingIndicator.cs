@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tyrmoria.Game;
 
-/// <summary>A turning sign. It waits a moment before it appears: most answers are quicker.</summary>
+/// <summary>A turning icon. It appears only after a moment, because most replies are quicker.</summary>
 public sealed class LoadingIndicator : Canvas
 {
     const float Delay = 0.4f, TurnsPerSecond = 0.5f;

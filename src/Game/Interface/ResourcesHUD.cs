@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The player's gold and crystals, above whichever dialog wants to show them.</summary>
+/// <summary>The player's gold and crystals, above the dialog that wants to show them.</summary>
 public sealed partial class ResourcesHUD : BehaviourOn<Canvas>
 {
     const int OrderWithoutDialog = 2;
@@ -33,18 +33,18 @@ public sealed partial class ResourcesHUD : BehaviourOn<Canvas>
 
     ResourceBar BarOf(HudResourceType type) => type == HudResourceType.Gold ? m_GoldBar : m_GemsBar;
 
-    /// <summary>The player has it already; the counter leaves it out until it is presented.</summary>
+    /// <summary>Leaves an amount that the player has already got out of the counter until it is presented.</summary>
     public void Expect(HudResourceType type, long amount) => BarOf(type).Expect(amount);
 
-    /// <summary>Whatever was to be presented isn't any more.</summary>
+    /// <summary>Cancels what was still to be presented: the counters show the real amounts at once.</summary>
     public void Settle()
     {
         m_GoldBar.Settle();
         m_GemsBar.Settle();
     }
 
-    /// <summary>The player has it already; the counter shows it when it arrives.</summary>
-    /// <param name="from">where it comes from; none: the middle of the window</param>
+    /// <summary>Lets coins fly to the counter, which shows the amount when they arrive. The player has already got it.</summary>
+    /// <param name="from">the widget from which the coins fly; null for the middle of the window</param>
     public void AddCurrency(HudResourceType type, long amount, Widget? from = null)
     {
         bool isGold = type == HudResourceType.Gold;
@@ -60,14 +60,14 @@ public sealed partial class ResourcesHUD : BehaviourOn<Canvas>
         Home.SortingOrder = (dialog?.SortingOrder ?? OrderWithoutDialog) + 1;
         m_Dialog = dialog;
         UpdateButtonState();
-        // Over a page that looks out behind a sheet it stays where it stood.
+        // Above a sheet that doesn't cover its page the counters stay where they were on the page.
         if (dialog is null || dialog.Canvas is PageFrame) m_Page = dialog?.Canvas as PageFrame;
         LateUpdate();
     }
 
     /// <summary>
-    /// The money stands left of a page's cross, in a scene too, and the page's own counters left of the money. Amounts grow and
-    /// windows change, so this is looked at in each frame; nothing happens while it is right.
+    /// Places the money to the left of a page's close button, and at the same place in a scene, and the page's own counters to the left of the money. Amounts
+    /// and window sizes change, so this is checked in each frame. It does nothing while the positions are right.
     /// </summary>
     protected override void LateUpdate()
     {
@@ -76,7 +76,7 @@ public sealed partial class ResourcesHUD : BehaviourOn<Canvas>
         m_Page?.MoneyRoom = m_Bars.Measure().X + BetweenCounters;
     }
 
-    /// <summary>The plus is there where a click on it leads somewhere.</summary>
+    /// <summary>Shows the plus only where a click on it leads somewhere.</summary>
     [Listens(typeof(TutorialManager), nameof(TutorialManager.OnTutorialStarted))]
     [Listens(typeof(TutorialManager), nameof(TutorialManager.OnTutorialEnded))]
     void UpdateButtonState()

@@ -1,12 +1,11 @@
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Finds the pictures that stand for the game's own words. A picture is the name of a drawing, as an <see cref="Icon"/>
-/// takes it; none where there is no such thing.
+/// Finds the pictures for the game's own terms. A picture is the name of a drawing, as an <see cref="Icon"/> takes it, or null if there is none.
 /// </summary>
 static class ResourcesHelper
 {
-    /// <summary>Something made from the layout at this address, switched off.</summary>
+    /// <summary>A new widget from the layout at this address, still hidden.</summary>
     public static Widget? GetTemplate(string? name) => string.IsNullOrEmpty(name) ? null : Layouts.Create(Assets.Addresses.NameOf(name), null, out _);
 
     public static string? GetSprite(string? name)
@@ -47,7 +46,7 @@ static class ResourcesHelper
         return attack is null || RaceName(unit.Race) is null ? null : GetSprite($"Art/icon/AutoAttack/{unit.Race}/{attack}");
     }
 
-    /// <summary>How an item's <see cref="Cell"/> looks, which the interface draws by itself: each quality has a frame of its own.</summary>
+    /// <summary>The look of an item's <see cref="Cell"/>, which the interface draws by itself: each quality has a frame of its own.</summary>
     public static (int Rarity, bool Studded) GetItemBorder(ItemQuality quality) => quality switch
     {
         ItemQuality.None or ItemQuality.Common => (1, false),
@@ -67,7 +66,7 @@ static class ResourcesHelper
     /// <summary>The name of the place that a battle is fought in.</summary>
     public static string GetBattleBackground(BattleBackgroundType backgroundType) => Assets.Addresses.NameOf(Grounds.AddressOf(backgroundType));
 
-    /// <param name="isMineOpened">the mine looks whole as soon as the player has opened it</param>
+    /// <param name="isMineOpened">whether the player has opened the mine, which then has a picture of its own</param>
     public static string? GetBuildingSprite(BaseBuildingType buildingType, bool repaired, bool isMineOpened = false)
     {
         if (buildingType == BaseBuildingType.mine && isMineOpened) return GetSprite("Art/base/buildings/base_mine3");

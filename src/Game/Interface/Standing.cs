@@ -1,14 +1,14 @@
 namespace Tyrmoria.Game;
 
-/// <summary>How somebody stands who has nothing to do.</summary>
+/// <summary>Animates figures that have nothing to do.</summary>
 static class Standing
 {
     public const string First = "idle";
 
-    /// <summary>Some figures have no second way.</summary>
+    /// <summary>The clip in which the figure looks around. Some figures don't have it.</summary>
     public const string Second = "idle1";
 
-    /// <summary>From now on it stands, and now and then it looks around.</summary>
+    /// <summary>Lets the figure stand from now on, and look around from time to time.</summary>
     public static void StandAlive(this Figure figure)
     {
         bool canLook = figure.HasClip(Second);

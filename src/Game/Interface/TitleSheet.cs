@@ -3,9 +3,8 @@ using SkiaSharp;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// The game's name over five heroes: on the screen before anything else was read, and gone as soon as the scene behind it can be
-/// seen whole. It is a finished picture, because drawing it anew would take longer than it is seen; <c>TitleSheetPreview</c>
-/// paints it.
+/// The title: the game's name over five heroes. It is on the screen before anything else is loaded, and disappears as soon as the scene behind it is completely
+/// painted. It is a finished picture, because drawing it at the start would take longer than it is visible; <c>TitleSheetPreview</c> paints it.
 /// </summary>
 sealed class TitleSheet : Canvas
 {
@@ -17,25 +16,25 @@ sealed class TitleSheet : Canvas
     SKImage? m_Painting;
     SKPaint? m_Fading;
 
-    /// <summary>Begins on other cores what the first picture needs: the window takes its time to open.</summary>
+    /// <summary>Loads what the first frame needs on other threads, while the window opens.</summary>
     public static void BeginReading()
     {
         if (s_Reading is not null || s_Current is not null) return;
         (int width, int height) = (Screen.Width, Screen.Height);
         s_Reading = Task.Run(() => Read(width, height));
-        // The first paint of all looks through the system's fonts, for a tenth of a second. The title does without one.
+        // The first <c>SKPaint</c> searches the system's fonts, which takes a tenth of a second. The title is drawn without one.
         Task.Run(static () => new SKPaint().Dispose());
         Task.Run(static () => ArtLibrary.Shared);
     }
 
-    /// <summary>The one that is on the screen and stays for now.</summary>
+    /// <summary>The title that is on the screen, until it begins to disappear.</summary>
     static TitleSheet? s_Current;
 
     public TitleSheet() : base("title")
     {
         SortingOrder = Curtain.OverScreens;
         OutlivesScene = true;
-        // The sheet takes all presses, so that nobody presses what he can't see.
+        // The sheet takes all presses, so that the player can't press what is hidden behind it.
         Hit = true;
         BeginReading();
         m_Painting = s_Reading!.GetAwaiter().GetResult();
@@ -43,7 +42,7 @@ sealed class TitleSheet : Canvas
         s_Current = this;
     }
 
-    /// <summary>The title as the back of the loading screen: below all dialogs, until the next scene is there.</summary>
+    /// <summary>The title as the background of the loading screen: below all dialogs, until the next scene is there.</summary>
     public static TitleSheet BehindDialogs()
     {
         TitleSheet title = s_Current ?? new TitleSheet();
@@ -60,7 +59,9 @@ sealed class TitleSheet : Canvas
         GiveWay();
     }
 
-    /// <summary>Call it when the scene was made: the sheet goes once its places are painted, and in any case.</summary>
+    /// <summary>
+    /// Call this when the scene was created. The sheet disappears when the scene's backdrops are painted, or after some seconds at the latest.
+    /// </summary>
     public void GiveWay() => GiveWay(Curtain.IsScenePainted);
 
     internal void GiveWay(Func<bool> sceneIsWhole)
@@ -70,14 +71,14 @@ sealed class TitleSheet : Canvas
     }
 
     /// <summary>
-    /// The painting as the window shows it, pixel for pixel: to fit it anew in each frame takes the time that the start needs.
-    /// It covers the window; what has no room is cut off at the sides.
+    /// The painting in the size of the window: scaling it in each frame would take time that the start needs. It covers the whole window, and what doesn't fit
+    /// is cut off.
     /// </summary>
     static SKImage? Read(int width, int height)
     {
         using SKCodec? packed = ContentFolder.Resolve(File) is { } file && System.IO.File.Exists(file) ? SKCodec.Create(file) : null;
         if (packed is null) return null;
-        // To read it smaller is much faster than to make it smaller afterwards.
+        // Decoding it at a smaller size is much faster than scaling it down afterwards.
         SKSizeI size = packed.GetScaledDimensions(MathF.Min(1, Cover(packed.Info.Size)));
         using SKBitmap painting = new(new SKImageInfo(size.Width, size.Height, SKColorType.Bgra8888, SKAlphaType.Opaque));
         packed.GetPixels(painting.Info, painting.GetPixels());

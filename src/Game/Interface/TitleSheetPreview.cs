@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// The second moment is what the title's picture was painted from; its heroes stand so close that a window of 4 to 3 shows them
-/// all. To paint it anew: <c>--shot TitleSheet/painting --size 3440x1440 --out content/art/title.webp</c>
+/// The picture of the title was made from the second moment. Its heroes stand so close together that a window of 4 to 3 shows them all. To paint it again:
+/// <c>--shot TitleSheet/painting --size 3440x1440 --out content/art/title.webp</c>
 /// </summary>
 sealed class TitleSheetPreview : Preview
 {
@@ -39,7 +39,7 @@ sealed class TitleSheetPreview : Preview
         _ = new Label("name", sheet) { Text = AppInfo.Name.ToUpperInvariant(), Style = "logo", At = Edges.Top, Shift = new(0, 36) };
     }
 
-    /// <summary>The lower edge lies in the dark, so that the loading screen's words can be read on it.</summary>
+    /// <summary>Darkens the lower edge, so that the text of the loading screen can be read on it.</summary>
     sealed class Dusk(SceneObject parent) : Widget("dusk", parent)
     {
         const float Highest = 500;

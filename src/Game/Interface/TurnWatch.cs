@@ -1,8 +1,8 @@
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Notices when a day, a week, a season or an event has ended or begun, or enemies have grown more careless, by the server's clock and also after a
-/// night's sleep.
+/// Notices when a day, a week, a season or an event has ended or begun, or when the enemies have become more careless. It uses the server's clock, and works
+/// also after the computer was asleep.
 /// </summary>
 sealed class TurnWatch
 {
@@ -17,7 +17,7 @@ sealed class TurnWatch
         .. EventsManager.Instance.Events.SelectMany(static one => new[] { one.EndTime, one.NextEventStartTime }),
     ];
 
-    /// <returns>once for each turn, about a second later at most</returns>
+    /// <returns>true once for each such change, at most about a second late</returns>
     public bool HasTurned()
     {
         if (GameTime.RealtimeSinceStartup < m_LookAgain) return false;
@@ -25,19 +25,19 @@ sealed class TurnWatch
         return Look();
     }
 
-    /// <summary>Apart, because a closure is made wherever its method begins, and that one begins with each frame.</summary>
+    /// <summary>A method of its own, because a closure is allocated at the beginning of its method, and <see cref="HasTurned"/> runs in each frame.</summary>
     bool Look()
     {
         (DateTime before, DateTime now) = (m_Looked, ServerTime.UtcNow);
         m_Looked = now;
-        // Before the balance is read nobody knows of any timer, and a clock that was put back begins anew.
+        // Before the balance is loaded no timer is known. If the clock was set back, the watch begins anew.
         bool isKnown = m_NextTimer != DateTime.MaxValue && before <= now,
-            // Some words say "today", and mean the clock on the player's wall.
+            // Some texts say "today" and mean the player's local date.
             hasTurned = isKnown && (m_NextTimer <= now || m_MoreCareless <= now || before.ToLocalTime().Date != now.ToLocalTime().Date
-                // In its last moment a season still runs.
+                // A season still runs at the exact moment of its end.
                 || Seasons.Any(end => before <= end && end < now));
         if (!isKnown || hasTurned) m_NextTimer = NextTimer();
-        // Each new victory moves it.
+        // Calculated anew each time, because each new victory changes it.
         m_MoreCareless = now + PlayerProfile.Instance.UntilSomeMoreCareless;
         return hasTurned;
     }

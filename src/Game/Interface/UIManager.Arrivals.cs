@@ -2,14 +2,14 @@ using System.Collections;
 
 namespace Tyrmoria.Game;
 
-/// <summary>What happens by itself when a scene has opened, and when the castle lies free before the player.</summary>
+/// <summary>What happens by itself when a scene has opened, and when no dialog covers the castle any more.</summary>
 public sealed partial class UIManager
 {
     readonly Action m_BecomeFree;
 
     /// <summary>
-    /// Nothing is open in the castle and no lesson runs: the moment for offers, letters and other news. Whoever opens a dialog
-    /// asks <see cref="IsAnyDialogShown"/> first.
+    /// Raised when no dialog is open in the castle and no lesson runs: the moment for offers, letters and other news. A listener that opens a dialog checks
+    /// <see cref="IsAnyDialogShown"/> first, because another one may have opened a dialog.
     /// </summary>
     public static event Action? OnCastleFree;
 
@@ -34,7 +34,7 @@ public sealed partial class UIManager
         if (IsCastleOrMap()) TutorialManager.Instance.TryStartTutorial();
         if (Scenes.ActiveName == SceneNames.Castle) CastleCanvas.OpenQueuedDialog();
         TellCastleIsFree();
-        // It was on the screen, or couldn't be shown, when the last scene was left.
+        // An error was on the screen, or couldn't be shown, when the last scene was left.
         if ((RequestsManager.Instance.GetPausedRequestError() ?? CriticalErrorPanel.LastActiveError) is { } error) TryShowErrorPanel(error);
     }
 

@@ -1,9 +1,9 @@
 namespace Tyrmoria.Game;
 
-/// <summary>What the back key leads back from, the uppermost first.</summary>
+/// <summary>Handles the back key, which closes what lies uppermost.</summary>
 public sealed partial class UIManager
 {
-    /// <summary>The back key, when no dialog is open and the scene has no rule of its own.</summary>
+    /// <summary>Raised for the back key when no dialog is open and the scene has no rule of its own.</summary>
     public static event Action? OnSceneBackButtonPressed;
 
     protected override void Update()
@@ -11,7 +11,7 @@ public sealed partial class UIManager
         RenewWithTime();
         if (!InputState.BackPressed && !(InputState.WasPressed(Key.Space) && IsSpaceForPause)) return;
         if (TextField.TakesBack || IsGlobalLockActive || IsErrorPanelShown || IsUpdatePanelShown) return;
-        // Before any lesson: an open list lies above what the lesson wants closed, or above the settings.
+        // First of all, even in a lesson: an open list lies above the dialog that the lesson wants closed, or above the settings.
         if (Passing.CloseTop()) return;
         if (TutorialManager.Instance.IsActive())
         {
@@ -21,7 +21,7 @@ public sealed partial class UIManager
         if (m_NotifyPopup is { IsShown: true } toast)
         {
             toast.Finish();
-            // There he wants to stop the fight or to go on, whatever stands above it.
+            // In a fight the player wants to pause or to go on, whatever notice is shown.
             if (!IsSpaceForPause) return;
         }
         if (GetTopDialog() is not { } top) LeaveScene();
@@ -29,16 +29,18 @@ public sealed partial class UIManager
         else if (!top.IsLocked()) top.OnClickAndroidBackButton();
     }
 
-    /// <summary>In a fight the largest key stops it and lets it go on; portraits and buttons are pressed with Enter.</summary>
+    /// <summary>Whether Space pauses the fight or lets it go on. Portraits and buttons are pressed with Enter there.</summary>
     internal bool IsSpaceForPause => GetTopDialog() is null or CombatSettingsDialog && !TutorialPage.Instance.IsActive()
         && BattleContexts is { gameState: { hasState: true, hasGameOver: false, state.Value: not Battle.BattleState.TacticsSetup } };
 
-    /// <summary>Whoever wanted to stop the fight in its last moment doesn't pass over how it has ended.</summary>
+    /// <summary>
+    /// Whether Space doesn't press what has the focus. This includes the result of a fight: a player who wanted to pause in the last moment must not skip it.
+    /// </summary>
     internal bool IsSpaceTaken => IsSpaceForPause || GetTopDialog() is ResultDialog;
 
     /// <summary>
-    /// What Enter does without any focus, as the next press would: in a lesson it does what the hand shows, in a question it gives the green answer,
-    /// and it goes on where one may press anywhere. Where no answer is green, or it costs something, the player has to choose himself.
+    /// What Enter does if nothing has the focus, or null. It does the same as the player's next press: in a lesson what the hand shows, in a question the green
+    /// answer, and it goes on where a press anywhere does. If no answer is green, or if it costs something, the player has to choose himself.
     /// </summary>
     internal Action? FindWayOn()
     {
@@ -59,8 +61,9 @@ public sealed partial class UIManager
         : item.Children.Select(FindGreen).FirstOrDefault(static found => found is not null);
 
     /// <summary>
-    /// A lesson isn't left by a key, but whoever presses it isn't ignored: words are passed over, what the lesson wants closed is closed,
-    /// and a fight pauses or its hand calls him back. Else the game itself can be set or left, as always: who can't read the language learns nothing.
+    /// The back key doesn't leave a lesson, but it always does something: it skips a dialogue, closes what the lesson wants closed, pauses a fight, or lets the
+    /// hand attract attention. Otherwise the player can reach the settings and the exit with it, as always: if he can't read the language, he learns nothing
+    /// from the lesson.
     /// </summary>
     void BackInLesson()
     {

@@ -1,10 +1,10 @@
 namespace Tyrmoria.Game;
 
-/// <summary>What the player has just got flies to the counters.</summary>
+/// <summary>Lets coins and crystals that the player has just got fly to the counters.</summary>
 public sealed partial class UIManager
 {
-    /// <summary>They are booked already: coins fly to the counter, if it can be seen.</summary>
-    /// <param name="from">where they come from; none: the middle of the window</param>
+    /// <summary>Lets coins fly to the counter, if it is visible. The player has already got the amount.</summary>
+    /// <param name="from">the widget from which they fly; null for the middle of the window</param>
     public void AddGoldAnimated(long amount, Widget? from = null) => AddAnimated(HudResourceType.Gold, amount, from);
     public void AddGemsAnimated(long amount, Widget? from = null) => AddAnimated(HudResourceType.Crystals, amount, from);
 

@@ -1,9 +1,9 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Where failures go that nobody has handled, and what tells the player that his game is too old.</summary>
+/// <summary>Shows errors that no other code has handled, and tells the player when his game is too old.</summary>
 public sealed partial class UIManager
 {
-    /// <summary>Above all locks and the loading sign: whatever has failed, its way out can be pressed.</summary>
+    /// <summary>Above all locks and the loading indicator, so that the player can always press the panel's buttons.</summary>
     const int PanelOrder = 31200;
 
     CriticalErrorPanel? m_ErrorPanel;
@@ -15,7 +15,7 @@ public sealed partial class UIManager
     [Listens(typeof(RequestsManager), nameof(RequestsManager.OnErrorOccured))]
     void OnRequestError(Error error) => TryShowErrorPanel(error);
 
-    /// <param name="onReconnectCallback">tries again what has failed, if that isn't a call to the server</param>
+    /// <param name="onReconnectCallback">retries what has failed, if that isn't a request to the server</param>
     public void TryShowErrorPanel(Error error, Action? onReconnectCallback = null)
     {
         Log.Info($"The player is told of {error}: {error.m_Exception}");
@@ -25,7 +25,9 @@ public sealed partial class UIManager
 
     public void ShowUpdatePanel(GameUpdatePanel.Mode mode) => (m_UpdatePanel ??= MakePanel<GameUpdatePanel>())?.Show(mode);
 
-    /// <summary>There are new rules, and the player has just closed the last thing that they could disturb.</summary>
+    /// <summary>
+    /// Asks the player to restart the game if the server has a new balance. This waits until he has closed the last dialog that it could disturb.
+    /// </summary>
     public bool TryShowUpdatePanel()
     {
         if (!LocalGameState.m_BalanceVersionChanged || !IsCastleOrMap() || TutorialManager.Instance.IsActive() || IsAnyDialogShown()) return false;

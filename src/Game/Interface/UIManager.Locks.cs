@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The input lock and the loading indicator: both are counted, each wish needs its end.</summary>
+/// <summary>The input lock and the loading indicator. Both are counted, so each call that shows one needs a call that hides it.</summary>
 public sealed partial class UIManager
 {
     const int LoadingIndicatorDefaultSortingOrder = 31000;
@@ -12,7 +12,7 @@ public sealed partial class UIManager
     int m_LoadingIndicatorCounter;
     int m_GlobalLockPanelCounter;
 
-    /// <summary>The turning sign is on the screen.</summary>
+    /// <summary>The loading indicator is on the screen.</summary>
     public bool IsWaiting => m_LoadingIndicator.ActiveSelf;
     public bool IsGlobalLockActive => m_GlobalLockPanelCounter > 0;
     public int GetLoadingIndicatorSortingOrder() => m_LoadingIndicator.SortingOrder;
@@ -40,12 +40,12 @@ public sealed partial class UIManager
         else counter += change;
     }
 
-    /// <summary>However many wishes change in a frame, it is reckoned once at its end.</summary>
+    /// <summary>Updates the indicator once at the end of the frame, however many calls there are.</summary>
     public void UpdateDialogLoadingIndicator() => FrameLoop.OncePerFrame(m_PlaceIndicator);
 
     readonly Action m_PlaceIndicator;
 
-    /// <summary>Above everything, or above the highest dialog that waits, so that what opens over that one stays clear.</summary>
+    /// <summary>Places the indicator above everything, or above the highest dialog that waits, so that dialogs above that one stay uncovered.</summary>
     void PlaceLoadingIndicator()
     {
         int? order = m_LoadingIndicatorCounter > 0 ? LoadingIndicatorDefaultSortingOrder : null;

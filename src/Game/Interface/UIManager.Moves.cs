@@ -3,19 +3,19 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Every change of scene: nothing can be pressed any more, what was ordered reaches the server, then it opens.</summary>
+/// <summary>Changes the scene: locks the input, waits until the pending requests have reached the server, and opens the new scene.</summary>
 public sealed partial class UIManager
 {
     bool m_IsLoadingNewScene;
     Routine? m_SceneLoadingRoutine;
 
-    /// <summary>Until it has cleared itself away it knows where it leads.</summary>
+    /// <summary>The battle that the player is leaving. Until it is cleared away, it knows which scene follows.</summary>
     Contexts? m_LeftBattle;
 
-    /// <summary>Where the last battle was begun, and so where it leads back to.</summary>
+    /// <summary>The scene in which the last battle was begun, and to which it returns.</summary>
     public static string? BeforeBattleLastSceneName { get; private set; }
 
-    /// <summary>A second call on the way changes nothing. Out of a battle it leads when that has been cleared away.</summary>
+    /// <summary>Changes the scene. A second call during the change has no effect. A battle is cleared away before the next scene opens.</summary>
     public void LoadScene(string sceneName)
     {
         if (m_IsLoadingNewScene) return;
@@ -52,7 +52,7 @@ public sealed partial class UIManager
             SceneLoader.ResetLoader();
             RequestsManager.Instance.StopAndReset();
             CriticalErrorPanel.LastActiveError = null;
-            // It may be a hero of another account by then, or a dungeon of older rules.
+            // Forget which screens were to open: after the restart the player may have another account or a new balance.
             CastleCanvas.SetActiveDialog(null);
             Map.ClearMapFocusCache();
             BeforeBattleLastSceneName = null;
@@ -60,14 +60,14 @@ public sealed partial class UIManager
         else if (RequestsManager.Instance.HasAnyOrderedRequests())
         {
             ShowGlobalLoadingIndicator();
-            // One that fails leads to the error panel, which sends it again or starts the game anew.
+            // A request that fails leads to the error panel, which retries it or restarts the game.
             yield return Wait.While(RequestsManager.Instance.HasAnyOrderedRequests);
             HideGlobalLoadingIndicator();
         }
         SceneLoader.Open(sceneName);
     }
 
-    /// <summary>Begins the game anew, whatever is under way.</summary>
+    /// <summary>Restarts the game, even while a scene is changing.</summary>
     public void RestartGame()
     {
         m_SceneLoadingRoutine?.Stop();
@@ -77,7 +77,7 @@ public sealed partial class UIManager
         LoadScene(SceneNames.Loading);
     }
 
-    /// <summary>Back to where the battle was begun, and there to what it was begun from.</summary>
+    /// <summary>Returns to the scene in which the battle was begun, and opens the screen from which it was begun.</summary>
     public void ReturnOnPreviousSceneAfterBattle()
     {
         IMissionConfig? mission = BattleContexts?.meta.missionConfig.value;

@@ -1,13 +1,13 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Nobody comes back to a screen as it was: it shows what has changed while it lay below another one, or stood open overnight.</summary>
+/// <summary>Updates dialogs, so that the player sees what has changed while a dialog lay below another one or stayed open overnight.</summary>
 public sealed partial class UIManager
 {
     readonly TurnWatch m_Turns = new();
     readonly HashSet<BaseDialog> m_Due = [];
     readonly Action m_RenewDue;
 
-    /// <summary>Late in the frame: whoever closes one screen often opens or closes the next one at once.</summary>
+    /// <summary>Updates the dialog late in the frame, because code that closes one dialog often opens or closes the next one at once.</summary>
     void ComeBackTo(BaseDialog? dialog)
     {
         if (dialog is not null && m_Due.Add(dialog)) FrameLoop.OncePerFrame(m_RenewDue);
@@ -20,8 +20,8 @@ public sealed partial class UIManager
     }
 
     /// <summary>
-    /// Friends play as well. The uppermost screen looks again as often as the server gives a sign of life: while the line is down nobody asks, and gets an
-    /// error that he can do nothing about.
+    /// Other players may change what the top dialog shows, so it asks the server again after each answered ping. While the connection is down it doesn't ask:
+    /// the player would get an error about which he can do nothing.
     /// </summary>
     [Listens(typeof(RequestsManager), nameof(RequestsManager.OnServerAnswered))]
     void AskAgain()
@@ -29,7 +29,7 @@ public sealed partial class UIManager
         if (GetTopDialog() is { } top && !top.IsLocked()) FrameLoop.Guard(top.AskAgain, $"Asking again for {top.GetType().Name}");
     }
 
-    /// <summary>A locked one is in the middle of something, and has its turn afterwards.</summary>
+    /// <summary>Updates the dialogs that need it. A locked dialog is busy, and is updated when it is unlocked.</summary>
     void RenewDue()
     {
         foreach (BaseDialog dialog in m_Due.Where(static dialog => !dialog.IsShown() || !dialog.IsLocked())

@@ -1,8 +1,8 @@
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// The root of a scene's interface: makes its dialogs on first use, stacks those that are shown, and puts the back, the
-/// loading indicator and the input lock where they belong.
+/// The root of a scene's interface. It creates the dialogs on first use, stacks those that are shown, and places the shadow behind them, the loading indicator
+/// and the input lock.
 /// </summary>
 public sealed partial class UIManager : Behaviour
 {
@@ -16,7 +16,7 @@ public sealed partial class UIManager : Behaviour
     readonly NotifyPopup? m_NotifyPopup;
     int m_LastSortingOrder;
 
-    /// <summary>The money stays visible when no dialog asks for it.</summary>
+    /// <summary>The player's gold and crystals stay visible when no dialog asks for them.</summary>
     public bool ResourcesHudShowAlways
     {
         get;
@@ -29,13 +29,13 @@ public sealed partial class UIManager : Behaviour
 
     public ResourcesHUD? ResourcesHud => m_ResourcesHud;
 
-    /// <summary>Tells what an item is. Made when somebody asks for the first time.</summary>
+    /// <summary>The pop-up that describes an item. It is created on first use.</summary>
     public LootboxItemDescPopup? ItemPopup => field ??= Layouts.Create<LootboxItemDescPopup>((Node)Object);
 
-    /// <summary>The battle of this scene, while there is one.</summary>
+    /// <summary>The battle of this scene, or null.</summary>
     public Tyrmoria.Battle.Contexts? BattleContexts { get; set; }
 
-    /// <summary>That of the current scene.</summary>
+    /// <summary>The manager of the current scene.</summary>
     public static UIManager? Instance { get; private set; }
 
     public UIManager(Node root)
@@ -74,7 +74,7 @@ public sealed partial class UIManager : Behaviour
         if (Instance == this) Instance = null;
     }
 
-    /// <summary>The scene's dialog of this type, made on first use; none when it has no layout file.</summary>
+    /// <summary>The scene's dialog of this type, created on first use. Null if it has no layout file.</summary>
     public BaseDialog? GetDialog(Type type)
     {
         if (m_Dialogs.TryGetValue(type, out BaseDialog? dialog)) return dialog;
@@ -106,7 +106,7 @@ public sealed partial class UIManager : Behaviour
     [Listens(typeof(TextField), nameof(TextField.TooLong))]
     void TellTooLong(int most) => ShowNotifyPopup(Localization.Format("text_too_long", most));
 
-    /// <summary>What was said between two scenes, where nobody could have read it.</summary>
+    /// <summary>Notices that were requested between two scenes, where the player couldn't have read them. The next scene shows them.</summary>
     static readonly List<(string Text, Action? Hidden)> s_SaidOnTheWay = [];
 
     /// <summary>The callback runs when the notice is gone.</summary>
@@ -129,7 +129,7 @@ public sealed partial class UIManager : Behaviour
         FirstHelp.ShowFor(dialog);
     }
 
-    /// <summary>Reckons the stack anew from what is shown, so dialogs may be hidden in any order.</summary>
+    /// <summary>Calculates the stack anew from the dialogs that are shown, so they may be hidden in any order.</summary>
     [Listens(typeof(BaseDialog), nameof(BaseDialog.OnDialogHide))]
     void OnDialogWasHidden(BaseDialog hidden)
     {

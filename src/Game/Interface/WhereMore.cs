@@ -1,6 +1,8 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Where more of something can be had right now. Nobody is led to an empty shelf: then the notice alone says what brings more.</summary>
+/// <summary>
+/// Finds a screen where the player can get more of a material right now. If there is none, no screen opens, and only the notice says how to get more.
+/// </summary>
 static class WhereMore
 {
     static PlayerProfile Player => PlayerProfile.Instance;

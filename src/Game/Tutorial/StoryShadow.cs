@@ -13,7 +13,7 @@ public sealed class StoryShadow : BehaviourOn<Box>
 
     protected override void OnCreated() => _ = new Drawn(Home, Paint);
 
-    /// <summary>What stays in the light, in units of the interface.</summary>
+    /// <summary>The area that stays bright, in units of the interface.</summary>
     public Func<SKRect?>? Spared { get; set; }
 
     bool IsTop => Home.At is { } at && at.HasFlag(Edges.Top);

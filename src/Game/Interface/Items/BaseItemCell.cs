@@ -28,7 +28,7 @@ public sealed partial class BaseItemCell : BehaviourOn<Widget>
     /// <summary>The tooltip with the item's name; null where the name is written beside the cell.</summary>
     public string? NameTip { get => Home.Tip; set => Home.Tip = value; }
 
-    /// <summary>Collected already, or out of reach.</summary>
+    /// <summary>Darkens an item that is already collected or out of reach.</summary>
     public bool HasShadow { set => m_Shadow.SetActive(value); }
 
     /// <summary>Chosen for use: darkened, with a check mark.</summary>

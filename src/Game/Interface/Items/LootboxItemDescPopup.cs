@@ -59,7 +59,7 @@ public sealed class LootboxItemDescPopup : BehaviourOn<Popover>
         ShowTexts(Localization.Get(term), "", Localization.Get(term + "_desc"), ItemQuality.None, beside);
     }
 
-    /// <summary>An item that somebody owns, with its attributes and its set.</summary>
+    /// <summary>Describes an item that a player owns, with its attributes and its set.</summary>
     public void ShowEquipmentInfo(EquipmentPlayerItem item, Widget beside)
     {
         if (item.m_Data is not { } data) return;

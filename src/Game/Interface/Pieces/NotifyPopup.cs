@@ -21,7 +21,7 @@ public sealed partial class NotifyPopup : BehaviourOn<Canvas>
     [FromLayout] Label m_Text = null!;
     [FromLayout] Widget m_Toast = null!;
 
-    /// <summary>The first is on the screen.</summary>
+    /// <summary>The first notice is on the screen, the others wait.</summary>
     readonly List<Notice> m_Notices = [];
     Tween? m_Way;
     Vector2? m_Place;
@@ -89,7 +89,7 @@ public sealed partial class NotifyPopup : BehaviourOn<Canvas>
         hidden.RaiseSafely();
     }
 
-    /// <summary>A Chinese, Japanese or Korean sign says as much as two letters.</summary>
+    /// <summary>The additional seconds for a long text. A Chinese, Japanese or Korean character says as much as two letters.</summary>
     static float MoreToRead(string text) =>
         Math.Clamp(MoreForLetter * (text.Sum(static letter => letter < '\u2e80' ? 1 : 2) - ShortText), 0, MostMore);
 

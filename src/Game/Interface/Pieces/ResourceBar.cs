@@ -32,7 +32,7 @@ public sealed class ResourceBar : Behaviour
         if (!WhereMore.Open(m_Money == HudResourceType.Gold ? materials.Gold : materials.Crystals)) CrystalSources.Tell();
     }
 
-    /// <summary>The player has another amount now.</summary>
+    /// <summary>Sets the amount that the player has now.</summary>
     public void SetValue(long current)
     {
         if (m_Amount >= current) m_AmountToAdd = m_Expected = 0;
