@@ -10,8 +10,8 @@ public sealed class ScreenNameAttribute(string name) : Attribute
 }
 
 /// <summary>
-/// Opens a screen by its name, wherever the player is. Dialogs define their name with <see cref="ScreenNameAttribute"/>, all other screens with <see
-/// cref="Register"/>.
+/// Opens a screen by its name, wherever the player is. Dialogs define their name with <see cref="ScreenNameAttribute"/>, and other screens with
+/// <see cref="Register"/>.
 /// </summary>
 public sealed class GameNavigator : INavigator
 {

@@ -120,7 +120,7 @@ sealed class KeyFocus : BehaviourOn<Canvas>
     }
 
     /// <summary>
-    /// Chooses what gets the focus: the only object that a lesson allows, the main button, the object that was pressed here last, or in a fight a portrait.
+    /// Chooses what gets the focus: the only object that a lesson allows, the object that was pressed here last, the main button, or in a fight a portrait.
     /// Null where Enter goes on without a focus: otherwise it would skip a story dialogue, because its small skip button had the focus.
     /// </summary>
     SceneObject? Choose(List<Pressable> things)

@@ -1,8 +1,8 @@
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// A button that costs something, in one currency or two. If the player hasn't enough, the price turns red, but the button can still be pressed, because <see
-/// cref="TryPay"/> then leads him to a screen where he gets more.
+/// A button that costs something, in one currency or two. If the player hasn't enough, the price turns red. The button can still be pressed, because
+/// <see cref="TryPay"/> then leads him to a screen where he gets more.
 /// </summary>
 public sealed partial class PriceButton : BehaviourOn<Button>
 {
