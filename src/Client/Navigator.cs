@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>The way up from the player's state to whatever shows it. A tool without screens has none.</summary>
+/// <summary>Lets the player's state open screens and show notices. In a tool without screens, the calls do nothing.</summary>
 public interface INavigator
 {
     /// <summary>A short notice. Notices wait for each other, and each one's callback runs.</summary>

@@ -1,9 +1,9 @@
 namespace Tyrmoria.Core;
 
-/// <summary>The dice for everything by chance that matters to a player. Tools sow them, so that what has happened can happen again.</summary>
+/// <summary>The random numbers for everything by chance that matters to a player. Tools set a seed, so that a run can be repeated exactly.</summary>
 public static class Chance
 {
-    /// <summary>Sown ones belong to one thread.</summary>
+    /// <summary>A generator with a seed may be used by one thread only.</summary>
     public static Random Dice { get; private set; } = Random.Shared;
 
     public static void Sow(int seed) => Dice = new Random(seed);

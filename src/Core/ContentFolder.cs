@@ -23,7 +23,7 @@ public static class ContentFolder
 
     public static bool Exists(string path) => Resolve(path) is { } file && File.Exists(file);
 
-    /// <summary>The file's full name, or none when the path is no path below the folder.</summary>
+    /// <summary>The file's full name, or null when the path leads out of the folder.</summary>
     public static string? Resolve(string path)
     {
         if (string.IsNullOrEmpty(path) || path.Contains('\0')) return null;
@@ -32,11 +32,11 @@ public static class ContentFolder
         return full.StartsWith(root, StringComparison.Ordinal) ? full : null;
     }
 
-    /// <summary>The file's text, or none when there is no such file.</summary>
+    /// <summary>The file's text, or null when there is no such file.</summary>
     public static string? ReadText(string path) => Resolve(path) is { } file && File.Exists(file) ? File.ReadAllText(file) : null;
 
-    /// <summary>The fields of a JSON file, in which notes may stand. Empty when it is missing or faulty.</summary>
-    /// <param name="isQuiet">somebody else tells of the fault</param>
+    /// <summary>The fields of a JSON file, which may contain comments. Empty when the file is missing or faulty.</summary>
+    /// <param name="isQuiet">true if other code reports the fault</param>
     public static JsonObject ReadFields(string path, bool isQuiet = false)
     {
         try { return JsonNode.Parse(ReadText(path) ?? "{}", documentOptions: s_WithNotes) as JsonObject ?? throw new JsonException("expected fields in { }"); }

@@ -8,10 +8,10 @@ public enum LogLevel { Info, Warning, Error }
 /// <summary>The program's only log. It goes to the standard error stream; nothing is written to files.</summary>
 public static class Log
 {
-    /// <summary>Hears every line as well, for tests and the developer's tools.</summary>
+    /// <summary>Raised for every line as well, for tests and the developer's tools.</summary>
     public static event Action<LogLevel, string>? Written;
 
-    /// <summary>Hears of each failure once, the first time that it comes, on whatever thread it came.</summary>
+    /// <summary>Raised only the first time that a failure happens, on the thread where it happened.</summary>
     public static event Action<string, Exception>? Failed;
 
     public static LogLevel Least { get; set; } = LogLevel.Info;
@@ -20,7 +20,7 @@ public static class Log
     public static void Warning(string text) => Write(LogLevel.Warning, text);
     public static void Error(string text) => Write(LogLevel.Error, text);
 
-    /// <summary>What fails in every frame is told the first, the tenth, the hundredth time …</summary>
+    /// <summary>A failure that is repeated in every frame is logged the first, the tenth, the hundredth time …</summary>
     public static void Error(string what, Exception exception)
     {
         int times = s_Failures.AddOrUpdate($"{what}: {exception.GetType().Name}: {exception.Message}", 1, static (_, count) => count + 1);
@@ -43,7 +43,7 @@ public static class Log
         try { Console.Error.WriteLine(level == LogLevel.Info ? text : $"{level}: {text}"); }
         catch (Exception reason) when (reason is IOException or UnauthorizedAccessException or ObjectDisposedException or Win32Exception)
         {
-            // A full disk, a terminal that is closed: the game goes on without a log.
+            // The disk may be full or the terminal closed: the game goes on without a log.
         }
     }
 }

@@ -4,8 +4,8 @@ using System.Text.RegularExpressions;
 namespace Tyrmoria.Core;
 
 /// <summary>
-/// Takes tokens, login identities and keys out of everything that may leave as a report, a mail or a copied text.
-/// Errors and the request log pass their data through here when they take it over, so nothing behind them can leak.
+/// Removes tokens, login identities and keys from everything that may leave the game in a report, a mail or a copied text. Errors and the request log clean
+/// their data here as soon as they get it, so nothing that reads them later can leak.
 /// </summary>
 public static partial class Redaction
 {
@@ -14,7 +14,7 @@ public static partial class Redaction
     /// <summary>In login calls the plain "id" is the identity that logs in.</summary>
     public static bool IsLogin(Uri address) => address.AbsolutePath.Contains("/auth/", StringComparison.Ordinal);
 
-    /// <summary>JSON, or any text that holds pieces of JSON or addresses.</summary>
+    /// <summary>Cleans JSON, or any text that contains pieces of JSON or addresses.</summary>
     public static string Text(string text, bool isLogin = false)
     {
         if (text.AsSpan().TrimStart() is ['{' or '[', ..])

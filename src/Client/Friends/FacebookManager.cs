@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>The player's friends: the network says who they are, the game server what has become of them here.</summary>
+/// <summary>The player's friends: a social network tells their ids, and the game server tells their names, levels and guilds in this game.</summary>
 public sealed class FacebookManager : GameManagerSingleton<FacebookManager>, IGameManager
 {
     public const string FriendsPermission = "user_friends";
@@ -15,7 +15,7 @@ public sealed class FacebookManager : GameManagerSingleton<FacebookManager>, IGa
     DateTime m_FriendsNextUpdateTime;
     bool m_IsUpdatingFriends;
 
-    /// <summary>That of the build. Without one, friends who share a server are a network of their own.</summary>
+    /// <summary>The social network of this build. If it has none, the players of a shared server are a network of their own.</summary>
     public ISocialNetwork? Network { get => field ?? ServerFriends.Here; set; }
 
     /// <summary>The pictures that friends have in the network.</summary>
@@ -31,18 +31,18 @@ public sealed class FacebookManager : GameManagerSingleton<FacebookManager>, IGa
 
     public bool IsLoggedIn() => !string.IsNullOrEmpty(Network?.UserId);
 
-    /// <summary>Whoever is logged in there is the one whom the game server knows as this player.</summary>
+    /// <summary>The account that is logged in to the network is the one that the game server has linked to this player.</summary>
     public bool IsConnectedToProfile() => IsLoggedIn() && Network!.UserId == Authenticator.Instance.FacebookId;
 
-    /// <summary>The network has answered once, be it that there is nobody.</summary>
+    /// <summary>The network has answered once, even if the player has no friends there.</summary>
     public bool AreFriendsKnown => m_FriendsNextUpdateTime != default;
 
-    /// <summary>What was heard of them is new enough to tell where they are.</summary>
+    /// <summary>The last reply is recent enough to tell whether friends are online.</summary>
     public bool AreFriendsFresh => m_FriendsNextUpdateTime > ServerTime.UtcNow + s_FriendsUpdateTimeout - s_News;
 
     public bool HasFriendsPermission() => IsLoggedIn() && Network!.HasPermission(FriendsPermission);
 
-    /// <summary>First the player is only asked who he is. The second time, who his friends are.</summary>
+    /// <summary>The first login only asks for the player's identity, the second one also for his list of friends.</summary>
     public void Login(Action done)
     {
         if (Network is { } network) network.Login(IsLoggedIn() ? [.. s_LoginPermissions, FriendsPermission] : s_LoginPermissions, done);
@@ -52,8 +52,8 @@ public sealed class FacebookManager : GameManagerSingleton<FacebookManager>, IGa
     public void LogOut() => Network?.LogOut();
 
     /// <summary>
-    /// Answers by <see cref="OnFriendsUpdated"/>, at once when they are known. A network from outside isn't asked again for a while; friends on one server
-    /// see who is here, and what has become of him, each time.
+    /// Raises <see cref="OnFriendsUpdated"/> with the result, at once if the friends are known already. A real social network isn't asked again for a while.
+    /// A shared server is asked each time, because its reply also tells who is online now.
     /// </summary>
     public void TryUpdateFriends()
     {
@@ -71,7 +71,7 @@ public sealed class FacebookManager : GameManagerSingleton<FacebookManager>, IGa
     {
         if (told is null)
         {
-            // Silence says nothing about them: whoever looks again asks again.
+            // Without a reply the known friends stay, and the next call asks again.
             m_IsUpdatingFriends = false;
             OnFriendsUpdated.RaiseSafely(m_Friends);
             return;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>A friend from outside who plays too.</summary>
+/// <summary>A friend from the social network who plays this game too.</summary>
 public sealed class FbFriendInfo(JsonObject json)
 {
     public readonly string m_FbId = json.Get<string>("fb") ?? "";

@@ -4,15 +4,15 @@ using System.Text;
 namespace Tyrmoria.Client;
 
 /// <summary>
-/// Pictures of friends, fetched one after the other and kept for a day. Addresses and contents come from outside: nothing of them
-/// names a file, and nothing large is taken.
+/// Pictures of friends, downloaded one after the other and cached for a day. Addresses and contents come from outside: file names are hashes, and large files
+/// are refused.
 /// </summary>
 public sealed class FriendPictures
 {
     const int MostBytes = 512 * 1024;
     static readonly TimeSpan s_PicturesCacheLifetime = TimeSpan.FromHours(24);
 
-    /// <summary>A friend's id, and his picture as a file.</summary>
+    /// <summary>A friend's id, and the bytes of his picture file.</summary>
     public static event Action<(string Id, byte[] Picture)>? OnPictureLoaded;
 
     readonly Dictionary<string, string> m_FriendsPictures = [];
@@ -29,13 +29,13 @@ public sealed class FriendPictures
         CancelDownloadingPictures();
     }
 
-    /// <param name="address">where his picture is; one that is no safe address is forgotten</param>
+    /// <param name="address">the address of the friend's picture; ignored if it isn't secure</param>
     public void Know(string id, string? address)
     {
         if (Uri.TryCreate(address, UriKind.Absolute, out Uri? url) && GameServerInfo.IsSafe(url)) m_FriendsPictures[id] = address!;
     }
 
-    /// <summary>Answers by <see cref="OnPictureLoaded"/>, or never: then he has none.</summary>
+    /// <summary>Raises <see cref="OnPictureLoaded"/> as soon as the picture is there, and never for a friend without a picture.</summary>
     public void LoadPicture(string id)
     {
         if (m_Wanted.Contains(id)) return;
@@ -47,7 +47,7 @@ public sealed class FriendPictures
         }
     }
 
-    /// <summary>Nobody can see anything in it. It is fetched again the next time.</summary>
+    /// <summary>Deletes a cached file that can't be shown as a picture. It is downloaded again the next time.</summary>
     public static void Drop(string id) => Try(() => File.Delete(FormatPictureLocalPath(id)));
 
     public void CancelDownloadingPictures()
@@ -100,7 +100,7 @@ public sealed class FriendPictures
         return kept;
     }
 
-    /// <summary>Without a place to keep it, a picture is fetched each time.</summary>
+    /// <summary>A file error is only logged: a picture that can't be cached is downloaded each time.</summary>
     static void Try(Action work)
     {
         try { work(); }

@@ -6,25 +6,25 @@ namespace Tyrmoria.Client;
 /// <summary>Why an invitation could not be taken.</summary>
 public enum JoinFailure
 {
-    /// <summary>Nobody answers there: his game may be closed, or a router in between.</summary>
+    /// <summary>There is no reply: the friend's game may be closed, or a router may block the way.</summary>
     Silence,
-    /// <summary>Somebody answers who isn't the one that the invitation names.</summary>
+    /// <summary>The server that replies isn't the one that the invitation names.</summary>
     Stranger,
-    /// <summary>It was used by somebody else, or is too old.</summary>
+    /// <summary>Somebody else has used the invitation, or it is too old.</summary>
     Over,
 }
 
-/// <summary>Takes an invitation: its code, and a pass that this game makes, belong together on the friend's server from then on.</summary>
+/// <summary>Accepts an invitation: this game makes a pass, and the friend's server links it to the code of the invitation.</summary>
 public static class Joining
 {
     const string Route = "/join";
 
-    /// <summary>Everybody who has ever been there keeps his pass, and with it his castle.</summary>
+    /// <summary>If the player has joined this server before, his pass stays the same, and with it his castle.</summary>
     public static void Join(Invitation invitation, Action<JoinedServer> done, Action<JoinFailure> failed)
     {
         JoinedServer? known = JoinedServers.Find(invitation);
         JoinedServer joined = new(invitation.Address, invitation.Fingerprint, known?.Pass ?? DoorPass.New(), known?.ClientId, invitation.Code, known?.Host);
-        // Before it is sent: when the answer gets lost, only this pass can ask again.
+        // Saved before the request is sent: if the reply gets lost, only the same pass can be sent with this invitation again.
         if (known is null) JoinedServers.Keep(joined);
         new HttpTransfer(new Uri(invitation.Address + Route), HttpMethod.Post)
         {
@@ -51,7 +51,7 @@ public static class Joining
         ? Read(transfer.Text, static reply => reply.GetInt("code", 0)) == ErrorCode.InvitationOver ? JoinFailure.Over : JoinFailure.Stranger
         : transfer.Exception?.GetBaseException() is AuthenticationException ? JoinFailure.Stranger : JoinFailure.Silence;
 
-    /// <summary>Whatever answers there may be no server of ours.</summary>
+    /// <summary>Null if the reply can't be read: something other than a game server may have sent it.</summary>
     static T? Read<T>(string reply, Func<JsonObject, T> part)
     {
         try { return part(Helper.ParseJson(reply)); }

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>Invitations, and the welcome of a partner who sells the game.</summary>
+/// <summary>Invitations to the game, and the gift for players who have got the game from a partner.</summary>
 public static class ReferralHelper
 {
     public static IReferralService? Service
@@ -13,7 +13,7 @@ public static class ReferralHelper
         }
     }
 
-    /// <summary>The game came from a partner who gives a chest to those who have begun.</summary>
+    /// <summary>The game came from a partner, who gives a chest to players that have completed the first missions.</summary>
     public static bool IsFromPartner { get; set; }
 
     public static bool IsHuaweiRewardPending() => IsFromPartner && PlayerProfile.Instance is { IsInited: true, IsHuaweiRewardClaimed: false } player

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>Somebody whom the player has invited.</summary>
+/// <summary>A friend whom the player has invited to the game.</summary>
 public sealed class ReferralInfo(JsonObject json)
 {
     readonly HashSet<string> m_NotCollectedAndAvailableRewardsRefIds =

@@ -1,13 +1,15 @@
 namespace Tyrmoria.Client;
 
-/// <summary>Friends who share a server need no network from outside: it knows everybody who plays there, and none of them has to allow it anything.</summary>
+/// <summary>
+/// The players of a shared server as a social network: the server knows all of them, so nobody has to log in anywhere or to give a permission.
+/// </summary>
 public sealed class ServerFriends : ISocialNetwork
 {
     static readonly ServerFriends s_Instance = new();
 
     ServerFriends() { }
 
-    /// <summary>None for whoever plays alone: no login has told him who he is to others.</summary>
+    /// <summary>Null while the player is alone on his server: then no login has given him an id that friends could know.</summary>
     public static ServerFriends? Here => s_Instance.UserId is null ? null : s_Instance;
 
     public string? UserId => Authenticator.Instance.FacebookId;

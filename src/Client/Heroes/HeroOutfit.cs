@@ -6,7 +6,7 @@ public static class HeroOutfit
     /// <summary>A smaller gain can't be seen in the hero's power.</summary>
     const float LeastGain = 1;
 
-    /// <summary>A part of the squad's power. If one hero gains less than that, it turns no defeat into a victory.</summary>
+    /// <summary>A share of the squad's power. If one hero gains less than that, it turns no defeat into a victory.</summary>
     const float Noticeable = 0.005f;
 
     /// <summary>Raised when a hero has put something on, for quests that count full sets.</summary>
@@ -53,10 +53,10 @@ public static class HeroOutfit
     static bool IsFighter(UnitInfo hero) => PlayerProfile.Instance.IsHeroInAnyArmy(hero);
 
     /// <summary>
-    /// What the hero should put on so that nothing free, at no place, would help him any more, and how much stronger he is then. One item may complete a
-    /// set, and another place wants something else for it: all are asked until none has a wish.
+    /// Finds the items that make the hero stronger than any other free items would, and how much power he gains. An item may complete a set, and then another
+    /// item may be best in a slot that was searched before. So the slots are searched in turns until no slot finds a better item.
     /// </summary>
-    /// <param name="taken">meant for others already</param>
+    /// <param name="taken">items that are meant for other heroes already</param>
     public static (EquipmentPlayerItem[] Items, float Gain) FindOutfit(UnitInfo hero, IReadOnlyCollection<EquipmentPlayerItem>? taken = null)
     {
         EquipmentPlayerItem[][] free =
@@ -87,7 +87,9 @@ public static class HeroOutfit
     /// <summary>
     /// The heroes whom better items that nobody needs would make noticeably stronger, the largest gain first. An item counts for one hero only.
     /// </summary>
-    /// <param name="outfits">what was found for each hero; a search takes some milliseconds, so a running scene has one in a frame</param>
+    /// <param name="outfits">
+    /// the result of <see cref="FindOutfit"/> for each hero; a search takes some milliseconds, so a running scene does only one in each frame
+    /// </param>
     public static IEnumerable<UnitInfo> FindWorthDressing(
         IReadOnlyCollection<UnitInfo> squad, IEnumerable<(EquipmentPlayerItem[] Items, float Gain)>? outfits = null)
     {
@@ -120,7 +122,7 @@ public static class HeroOutfit
         return best;
     }
 
-    /// <summary>A hero of the squad would gain most by this item, compared with everything in the bags for that slot.</summary>
+    /// <summary>True if a hero of the squad would gain more by this item than by any other one in the bags for the same slot.</summary>
     public static bool IsWanted(EquipmentPlayerItem item) =>
         PlayerProfile.Instance.GetArmyUnitsList(PlayerArmyType.Default).Exists(hero => FindBetter(hero, item.m_Data!.Type)?.Item == item);
 

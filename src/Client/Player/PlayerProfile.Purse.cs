@@ -1,6 +1,8 @@
 namespace Tyrmoria.Client;
 
-/// <summary>Gold and crystals. They are spent here before the server hears of it, and the server reckons the same.</summary>
+/// <summary>
+/// Gold and crystals. The game subtracts what the player spends at once, before the server hears of it, and the server calculates the same amounts.
+/// </summary>
 public sealed partial class PlayerProfile
 {
     public static event Action? OnGoldAmountChanged;

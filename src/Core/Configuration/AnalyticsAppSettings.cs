@@ -1,4 +1,4 @@
 namespace Tyrmoria.Core;
 
-/// <summary>What the analytics service knows this game by, on one platform.</summary>
+/// <summary>The id and the secret by which the analytics service knows this game on one platform.</summary>
 public sealed record AnalyticsAppSettings(string? m_AppId, string? m_AppSecret);

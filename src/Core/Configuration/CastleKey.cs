@@ -7,14 +7,14 @@ public sealed record CastleKey
 {
     const int Length = 32, Group = 4;
 
-    /// <summary>As it is sent.</summary>
+    /// <summary>The key in the form in which it is sent.</summary>
     public string Digits { get; }
 
     CastleKey(string digits) => Digits = digits;
 
     public static CastleKey New() => new(Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(Length / 2)));
 
-    /// <summary>However it was written down; none for what is no whole key.</summary>
+    /// <summary>Reads a key with any case, spaces, hyphens or dots. Null if the text isn't a whole key.</summary>
     public static CastleKey? Read(string text)
     {
         string digits = string.Concat(text.Where(static sign => !char.IsWhiteSpace(sign) && sign is not ('-' or '.'))).ToLowerInvariant();

@@ -2,10 +2,10 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Core;
 
-/// <summary>Where players of this build meet, on one of the networks that it may name.</summary>
+/// <summary>A page where players of this build meet, on one of the social networks that the settings can name.</summary>
 public sealed record CommunityPage(string Name, string Address)
 {
-    /// <summary>As settings call them, and as players do.</summary>
+    /// <summary>Each network's key in the settings, and the name that players know.</summary>
     static readonly (string Key, string Name)[] s_Networks =
         [("discord", "Discord"), ("reddit", "Reddit"), ("youtube", "YouTube"), ("facebook", "Facebook"), ("vk", "VK")];
 

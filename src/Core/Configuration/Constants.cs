@@ -1,8 +1,8 @@
 namespace Tyrmoria.Core;
 
 /// <summary>
-/// Limits that more than one room keeps and no table holds, above all those that client and server must agree on, and
-/// the records that code has to know by name.
+/// Limits that several projects share and that are in no table, above all those that client and server must agree on, and the ids of records that the code
+/// has to know.
 /// </summary>
 public static class Constants
 {

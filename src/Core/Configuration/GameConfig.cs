@@ -3,9 +3,9 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.Core;
 
 /// <summary>
-/// The settings of the build. None has a value in the code: they lie in a file beside the program, if it was published with one, and the
-/// player may have another in his data folder, which goes before it. The key and the client identifier of the game server on this machine
-/// are in the file that this server made at its first start.
+/// The settings of the build. No value is in the code: they come from a file beside the program, if it was published with one. The player may have another
+/// file in his data folder, which takes precedence. The key and the client identifier of the game server on this machine are in the file that this server
+/// made at its first start.
 /// </summary>
 public sealed record GameConfig
 {
@@ -15,28 +15,30 @@ public sealed record GameConfig
     public string? m_AppStoreAppId { get; init; }
     public string? m_SupportEmail { get; init; }
     public string? m_AttributionDevKey { get; init; }
-    /// <summary>Where the game server is when no endpoint document says it.</summary>
+    /// <summary>The address of the game server, for when no endpoint document names one.</summary>
     public string? m_DefaultApiPath { get; init; }
     public string? m_DefaultDirectApiPath { get; init; }
-    /// <summary>Where the endpoint document lies outside of all game servers.</summary>
+    /// <summary>The address of the endpoint document if it is stored outside of all game servers.</summary>
     public string? m_StorageApiPath { get; init; }
-    /// <summary>Where a newer Errand Board may lie than the one that the game came with.</summary>
+    /// <summary>The address at which a newer Errand Board may be published than the one that the game came with.</summary>
     public string? m_AdOffersApiPath { get; init; }
     public string? m_GeolocationApiPath { get; init; }
     public string? m_GeolocationApiKey { get; init; }
     /// <summary>Web pages that the loading screen leads to.</summary>
     public string? m_PolicyUrl { get; init; }
     public IReadOnlyList<CommunityPage> m_Community { get; init; } = [];
-    /// <summary>The server that this game goes to, in the place of one of its own: an address, or an invitation for everybody with a copy.</summary>
+    /// <summary>
+    /// The server that this game connects to instead of starting its own: an address, or an invitation for everybody who has a copy of the game.
+    /// </summary>
     public string? m_Server { get; init; }
-    /// <summary>Used by builds for developers and testers only: players of the desktop game are not followed.</summary>
+    /// <summary>Used by builds for developers and testers only: players of the desktop game are not tracked.</summary>
     public AnalyticsAppSettings? m_AnalyticsSettings { get; init; }
 
-    /// <summary>Opens the server's door: it goes with each call there, and with none to another server.</summary>
+    /// <summary>The pass that lets this game in at the server. It is sent with each request to that server, and to no other one.</summary>
     public string? m_DoorPass { get; init; }
-    /// <summary>How the server's certificate is known when nobody vouches for it; none for the system's own checks.</summary>
+    /// <summary>The fingerprint of the server's own certificate; null if the system can verify the certificate itself.</summary>
     public string? m_Fingerprint { get; init; }
-    /// <summary>It is a friend's.</summary>
+    /// <summary>The server belongs to a friend.</summary>
     public bool m_IsJoined { get; init; }
 
     static GameConfig? s_Instance;
@@ -51,19 +53,19 @@ public sealed record GameConfig
     }
 
     /// <summary>
-    /// For the game server on this machine, once it has told its address. Its own key counts, whatever the settings say of
-    /// other servers.
+    /// Uses the game server on this machine, once it has told its address. Its own key is used, whatever key the settings contain for another server.
     /// </summary>
     public static void UseLocalServer(string address) => Use(() => Load(LocalServerFile, SettingsFile, BuildFile).For(address, OwnPass));
 
     /// <summary>
-    /// For a server that the player has named. Its keys stand in the settings, or were made by a server on this machine: nobody else's takes those.
+    /// Uses a server that the player has named. Its keys are in the settings. The keys that a server on this machine has made are only used for an address on
+    /// this machine.
     /// </summary>
     public static void UseServer(string address) =>
         Use(() => new Uri(address).IsLoopback ? Load(SettingsFile, BuildFile, LocalServerFile).For(address, OwnPass)
             : Load(SettingsFile, BuildFile).For(address, null));
 
-    /// <summary>For a friend's server: what his invitation was good for opens its door and signs there.</summary>
+    /// <summary>Uses a friend's server: the pass that this game made when it joined opens the server and signs the requests.</summary>
     public static void UseServer(JoinedServer joined) => Instance = Load(SettingsFile, BuildFile).For(joined.Address, joined.Pass) with
     {
         m_ClientSecret = joined.Pass, m_ClientId = joined.ClientId, m_Fingerprint = joined.Fingerprint, m_IsJoined = true
@@ -76,7 +78,7 @@ public sealed record GameConfig
 
     static GameConfig ReadSettings() => Load(SettingsFile, BuildFile, LocalServerFile);
 
-    /// <param name="read">again while the key is missing; the address stays the same</param>
+    /// <param name="read">reads the settings, and is called again while the key is missing; the address stays the same</param>
     static void Use(Func<GameConfig> read)
     {
         Instance = read();
@@ -84,12 +86,12 @@ public sealed record GameConfig
     }
 
     /// <summary>
-    /// Friends' servers name themselves, and one of them could take the name of another: what the game keeps of each, such as who the player is there,
-    /// it keeps under a name that nobody else can have.
+    /// The name under which the game stores what it knows about a server, such as the player's identity there. Friends' servers choose their own ids, and one
+    /// of them could use the id of another server. So the fingerprint or address is added, which no other server can have.
     /// </summary>
     public string NameOf(string serverId) => m_IsJoined ? $"{serverId}@{m_Fingerprint?[..16] ?? new Uri(m_DefaultApiPath!).Authority}" : serverId;
 
-    /// <summary>The address lies on the server that this game plays on.</summary>
+    /// <summary>True if the address is on the server that this game plays on.</summary>
     public bool IsServer(Uri address) => Uri.TryCreate(m_DefaultApiPath, UriKind.Absolute, out Uri? server)
         && Uri.Compare(server, address, UriComponents.SchemeAndServer, UriFormat.SafeUnescaped, StringComparison.OrdinalIgnoreCase) == 0;
 
@@ -98,7 +100,7 @@ public sealed record GameConfig
     public static string BuildFile { get; set; } = Path.Combine(AppContext.BaseDirectory, "GameConfig.json");
     public static string LocalServerFile => DataFolder.File("server/settings.json");
 
-    /// <summary>All about the server comes from one file: the key of one server is no other one's business.</summary>
+    /// <summary>The settings that belong to the server. All of them come from the same file, so that no server gets the key of another one.</summary>
     static readonly string[] s_OfServer = ["server", "direct", "proxy", "signing_key", "client_id"];
 
     /// <summary>The first file that names a setting decides it.</summary>
@@ -150,7 +152,7 @@ public sealed record GameConfig
     public string? GetGeolocationApiKey() => m_GeolocationApiKey;
     public string? GetAttributionDevKey() => m_AttributionDevKey;
     public string? GetAttributionAppId() => m_AppStoreAppId;
-    /// <summary>None: the analytics stay off.</summary>
+    /// <summary>Null switches the analytics off.</summary>
     public AnalyticsAppSettings? GetAnalyticsSettings() =>
         LocalGameState.IsStagingOrDevelopmentBuild() ? m_AnalyticsSettings : null;
     /// <summary>The desktop has no store page to lead the player to.</summary>

@@ -36,10 +36,10 @@ public sealed class GameServerInfo
     /// <summary>Routes begin with a slash, so the address ends without one.</summary>
     public static string? ValidateUrl(string? url) => url is { Length: > 0 } && url[^1] == '/' ? url[..^1] : url;
 
-    /// <summary>Tokens and keys travel to a server: in the clear only within this machine.</summary>
+    /// <summary>Tokens and keys are sent to a server, so its address must use HTTPS. Plain HTTP is allowed only within this machine.</summary>
     public static bool IsSafe(Uri address) => address.Scheme == Uri.UriSchemeHttps || (address.Scheme == Uri.UriSchemeHttp && address.IsLoopback);
 
-    /// <summary>Without the slash at its end. One that can't be used is told of and counts as missing.</summary>
+    /// <summary>Removes the slash at the end. Null if there is no address, or if it isn't secure, which is logged.</summary>
     public static string? SafeAddress(string? url)
     {
         url = ValidateUrl(url);

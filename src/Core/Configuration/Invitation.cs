@@ -5,10 +5,10 @@ using System.Text.RegularExpressions;
 namespace Tyrmoria.Core;
 
 /// <summary>
-/// One line that brings a friend's game to a server: where it is, how its certificate is known, and a code that is good once. What stands
-/// behind the # is never sent with an address.
+/// A line of text that brings a friend's game to a server: the address, the fingerprint of the certificate, and a code. The part behind the # is never sent
+/// when somebody opens the address in a browser.
 /// </summary>
-/// <param name="Fingerprint">SHA-256 of the certificate that the server has made itself; none where the system's own checks vouch for one</param>
+/// <param name="Fingerprint">SHA-256 of the certificate that the server has made itself; null if the system can verify the certificate</param>
 public sealed partial record Invitation(string Address, string? Fingerprint, string Code)
 {
     public static Invitation? Read(string text)
@@ -22,19 +22,19 @@ public sealed partial record Invitation(string Address, string? Fingerprint, str
 
     public override string ToString() => Fingerprint is null ? $"{Address}#{Code}" : $"{Address}#{Fingerprint}.{Code}";
 
-    /// <summary>Messengers put words and quotation marks around it.</summary>
+    /// <summary>Messengers may put words and quotation marks around the line.</summary>
     [GeneratedRegex("""(?<address>https://[^\s#"'<>?]+)#(?:(?<fingerprint>[0-9a-fA-F]{64})\.)?(?<code>[0-9a-fA-F]{32})(?![0-9a-fA-F.])""")]
     private static partial Regex Line();
 }
 
-/// <summary>What opens a server's door: it goes with each call to that server, and to no other one.</summary>
+/// <summary>The pass that lets a game in at a server. It is sent with each request to that server, and to no other one.</summary>
 public static class DoorPass
 {
     public const int Length = 64;
 
     public static string New() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(Length / 2));
 
-    /// <summary>The games of the machine that the server works on show this one: the signing key itself is never sent.</summary>
+    /// <summary>The pass for games on the server's own machine. It is derived from the signing key, because the key itself is never sent.</summary>
     public static string OfHost(string signingKey) =>
         Convert.ToHexStringLower(HMACSHA256.HashData(Encoding.UTF8.GetBytes(signingKey), "door"u8));
 }

@@ -2,16 +2,16 @@ using System.Text.Json;
 
 namespace Tyrmoria.Core;
 
-/// <summary>A friend's server, and what this game needs to come in there.</summary>
+/// <summary>A friend's server, and what this game needs to join it.</summary>
 /// <param name="Pass">made by this game when it joined</param>
-/// <param name="ClientId">as the server knows this game; none while the answer to an invitation is missing</param>
-/// <param name="Code">of the latest invitation: with the same pass it may be shown again</param>
-/// <param name="Host">the friend's name there; none before the first visit, and where a server runs by itself</param>
+/// <param name="ClientId">the server's id for this game; null until the server has replied to the invitation</param>
+/// <param name="Code">the code of the latest invitation; with the same pass it may be sent again</param>
+/// <param name="Host">the friend's name there; null before the first visit, and for a server that belongs to no player</param>
 public sealed record JoinedServer(string Address, string? Fingerprint, string Pass, string? ClientId, string Code, string? Host = null);
 
 /// <summary>
-/// The friends' servers that this player may enter, and the one that he plays on, in a small file that only he can read: it is looked for at
-/// each start, before anything else.
+/// The friends' servers that this player may join, and the one that he plays on, in a small file that only he can read. It is read at each start, before
+/// anything else.
 /// </summary>
 public static class JoinedServers
 {
@@ -21,23 +21,24 @@ public static class JoinedServers
 
     static string Place => DataFolder.File("friends.json");
 
-    /// <summary>None for whoever plays in his own castle.</summary>
+    /// <summary>Null for a player who plays in his own castle.</summary>
     public static JoinedServer? Current => File.Exists(Place) && Read() is { PlaysOn: { } address } kept ? Find(kept, address) : null;
 
-    /// <summary>For a player who names the address himself.</summary>
+    /// <summary>The joined server at an address that the player has named; null if he hasn't joined one there.</summary>
     public static JoinedServer? At(string address) => Find(Read(), GameServerInfo.ValidateUrl(address)!);
 
-    /// <summary>Where he has been, the latest first. What has moved away from an address is found there no more.</summary>
+    /// <summary>The servers that the player has joined, the latest first. If several were at the same address, only the latest one is listed.</summary>
     public static IReadOnlyList<JoinedServer> Visited =>
         [.. Read().Known.Where(static server => server.ClientId is not null).Reverse().DistinctBy(static server => server.Address)];
 
     /// <summary>
-    /// The server of an invitation, if this game has a pass for it: his castle there is waiting. A machine may have moved to another address.
+    /// The server of an invitation, if this game has a pass for it already: then the player's castle is still there. A server with a fingerprint is found
+    /// even if its address has changed.
     /// </summary>
     public static JoinedServer? Find(Invitation invitation) => Array.FindLast(Read().Known,
         server => invitation.Fingerprint is { } known ? server.Fingerprint == known : server.Fingerprint is null && server.Address == invitation.Address);
 
-    /// <summary>Known from now on, in the place of what was known of the same server.</summary>
+    /// <summary>Adds the server, or replaces the entry with the same pass.</summary>
     public static void Keep(JoinedServer server)
     {
         Kept kept = Read();
@@ -46,7 +47,7 @@ public static class JoinedServers
 
     static JoinedServer[] PutLast(Kept kept, JoinedServer server) => [.. kept.Known.Where(known => known.Pass != server.Pass), server];
 
-    /// <param name="server">none for his own castle</param>
+    /// <param name="server">null for the player's own castle</param>
     public static void PlayOn(JoinedServer? server)
     {
         if (server is null && !File.Exists(Place)) return;

@@ -3,11 +3,13 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.Core;
 
 /// <summary>
-/// Identities that have given way to others. A guest's is all that opens his castle, so none is ever thrown away, and no later one is written over it.
+/// Login identities that were replaced by others. A guest can open his castle only with his identity, so none is ever deleted or overwritten.
 /// </summary>
 public static class OldIdentities
 {
-    /// <summary>The first of a server stands under its id, as servers are told it; those after it have a number as well.</summary>
+    /// <summary>
+    /// The first identity of a server is stored under the server's id, the form in which it is sent to servers. Further ones have a number as well.
+    /// </summary>
     public static void Note(string server, string identity)
     {
         JsonObject known = Read();
@@ -18,7 +20,7 @@ public static class OldIdentities
         LocalPlayerPrefs.SetGlobalString(GlobalPlayerPrefKey.old_identities, known.ToJsonString());
     }
 
-    /// <summary>The player wants another castle instead: he isn't asked about this one again.</summary>
+    /// <summary>The player has chosen another castle instead, so he isn't asked about this one again.</summary>
     public static void Leave(string identity)
     {
         JsonArray left = ReadLeft();
@@ -26,14 +28,14 @@ public static class OldIdentities
         LocalPlayerPrefs.SetGlobalString(GlobalPlayerPrefKey.old_identities_left, left.ToJsonString());
     }
 
-    /// <summary>Castles that were lost to the player without his will. Their server may know them again by now.</summary>
+    /// <summary>Identities of castles that the player has lost, but didn't give up himself. Their server may know them again by now.</summary>
     public static IEnumerable<string> LostOn(string server)
     {
         string? current = LocalPlayerPrefs.GetGlobalString(PrefsHelper.GetIdentityIdKey(server));
         return Of(server, Read()).Except(Texts(ReadLeft())).Where(identity => identity != current);
     }
 
-    /// <summary>What the servers of the present list may hear; none when there is nothing.</summary>
+    /// <summary>The old identities on the servers of the present list, as JSON to send; null if there are none.</summary>
     public static string? OfTheseServers()
     {
         JsonObject known = Read();

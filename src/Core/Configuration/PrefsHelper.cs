@@ -6,8 +6,8 @@ public static class PrefsHelper
     public static string GetIdentityIdKey(string serverId) => serverId + "_user-id";
 
     /// <summary>
-    /// The current server was closed into another one: the player's identity goes there, and the identities of all servers
-    /// are noted, so that none is lost. The next start logs in on the new server.
+    /// The current server was merged into another one: the player's identity is moved there, and the identities of all servers are noted, so that none is
+    /// lost. The next start logs in on the new server.
     /// </summary>
     public static void MoveClosedServerIdentity()
     {
@@ -23,7 +23,7 @@ public static class PrefsHelper
             if (!string.IsNullOrEmpty(server.m_ClosedTo)) LocalPlayerPrefs.DeleteGlobalPref(key);
         }
 
-        // Without one to move, the account that the player may already have over there stays.
+        // Without an identity to move, the account that the player may already have on the other server stays.
         if (!string.IsNullOrEmpty(identity)) LocalPlayerPrefs.SetGlobalString(GetIdentityIdKey(target), identity);
         LocalPlayerPrefs.SetGlobalString(GlobalPlayerPrefKey.last_server_id, target);
         LocalPlayerPrefs.ForceSave();

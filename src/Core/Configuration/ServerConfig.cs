@@ -18,18 +18,18 @@ public sealed class ServerConfig
     public bool m_UseDirectTest { get; private set; } = true;
     public bool m_DisableSendBugReports { get; private set; }
     public bool m_GeolocationEnabled { get; private set; }
-    /// <summary>Whoever links a messenger can chat from there. The server that comes with the game has none.</summary>
+    /// <summary>Players can link a messenger and chat from there. The server that comes with the game has none.</summary>
     public bool m_HasMessenger { get; private set; } = true;
     public bool m_EnableReferralsIos { get; private set; } = true;
     public bool m_EnableReferralsGoogle { get; private set; } = true;
     public bool m_EnableReferralsUdp { get; private set; } = true;
 
-    /// <summary>Free megabytes that the balance and the game's start ask for.</summary>
+    /// <summary>The free disk space in megabytes that the balance and the game's start need.</summary>
     public float BalanceMemoryReserveMb { get; private set; } = BalanceMemoryReserveDefaultMb;
     public float GameStartMemoryReserveMb { get; private set; } = GameStartMemoryReserveDefault;
     public TimeSpan AnalyticsUpdateGeoTimeout { get; private set; } = DefaultAnalyticsUpdateGeo;
 
-    /// <summary>Fails at the first required member that is missing.</summary>
+    /// <summary>Throws an exception if a required member is missing.</summary>
     public void Init(JsonObject? document)
     {
         if (document is null) return;
@@ -62,12 +62,12 @@ public sealed class ServerConfig
     public GameServerInfo? GetDefaultServer() => m_GameServers.Values.FirstOrDefault(server => server.m_IsDefault);
     public string GetCentralServerApiPath(ServerConnectionType connectionType) => m_CentralServer?.GetApiPath(connectionType) ?? "";
 
-    /// <summary>The document's switches are for the phone stores; elsewhere there are referrals where the build has a service for them.</summary>
+    /// <summary>The document's switches are for the phone stores. Elsewhere referrals are enabled if the build has a service for them.</summary>
     public bool IsReferralsEnabled() => HasReferrals;
 
     public static bool HasReferrals { get; set; }
 
-    /// <summary>Testers of this very version may be led to servers of their own.</summary>
+    /// <summary>The servers for the testers of exactly this version; null if the document has none.</summary>
     static JsonObject? SelectTestConfig(JsonArray? entries)
     {
         foreach (JsonObject entry in (entries ?? []).OfType<JsonObject>())

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Core;
 
-// Whom an ability reaches: each of these is one question asked about a unit.
+// Conditions for the units that an ability reaches: each enumeration is one property of a unit.
 
 public enum AbilityEffectSubjectType { AnyUnit, Hero, Mob, Boss, BossOrHero, BigBoss, NonBigBoss }
 
@@ -17,7 +17,7 @@ public enum AbilityConditionState
     NotFullHp, HpBelow, Hot, Dot, Buff, Debuff, Summon, Stun, Silence, Taunt, Sleep, Block, Dodge, Shield, Fear, Vampirism
 }
 
-/// <summary>Who comes first when more units qualify than the ability reaches.</summary>
+/// <summary>Which units come first when more of them qualify than the ability reaches.</summary>
 public enum AbilityEffectSubjectPriorityType
 {
     Random, Nearest, Farthest, MinFullHp, MaxFullHp, MinHp, MaxHp, MinPower, MaxPower, MinDps, MaxDps, MinAcc, MaxAcc,

@@ -13,5 +13,5 @@ public enum UnitAttackType { Melee, Ranged, None }
 /// <summary>The size class that the battle derives a unit's collider from.</summary>
 public enum UnitRadius { Big, Boss, BigBoss }
 
-/// <summary>What a hero is worth, what items add to, and what abilities change.</summary>
+/// <summary>The attributes of a unit, which items and abilities change.</summary>
 public enum AttributeType { Hp, Atk, Def, Acc, Fort, CritChance, CritMult, As, Ms, Mana }

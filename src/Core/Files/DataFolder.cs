@@ -12,7 +12,7 @@ public static class DataFolder
 
     public static string File(string name) => Path.Combine(Root, name);
 
-    /// <summary>For what can be made again at any time: people and systems empty this folder without asking.</summary>
+    /// <summary>For files that can be made or downloaded again at any time: users and systems may empty this folder without asking.</summary>
     public static string Cache => !OperatingSystem.IsLinux() ? File("cache")
         : Environment.GetEnvironmentVariable("XDG_CACHE_HOME") is { Length: > 0 } folder ? Path.Combine(folder, "Tyrmoria")
         : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".cache", "Tyrmoria");

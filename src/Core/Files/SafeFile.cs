@@ -3,12 +3,12 @@ using System.Text;
 namespace Tyrmoria.Core;
 
 /// <summary>
-/// Files are replaced, never written over: at every moment there is one whole file, the old one or the new one. Two games of one player
-/// may write the same file at the same time.
+/// Files are replaced, never written over: at every moment there is one whole file, the old one or the new one. Two games of the same player may write the
+/// same file at the same time.
 /// </summary>
 public static class SafeFile
 {
-    /// <param name="isPrivate">Nobody but the player can read it, not even while it is being written.</param>
+    /// <param name="isPrivate">Only the player can read the file, even while it is being written.</param>
     public static void Write(string path, string text, bool isPrivate = false) => Write(path, Encoding.UTF8.GetBytes(text), isPrivate);
 
     public static void Write(string path, ReadOnlySpan<byte> content, bool isPrivate = false)
@@ -28,17 +28,17 @@ public static class SafeFile
         }
         catch
         {
-            // On a full disk it would take the last of the room.
+            // On a full disk, the unfinished file would take the last free space.
             File.Delete(unfinished);
             throw;
         }
     }
 
     /// <summary>
-    /// Nobody else has the file until this is closed, or until this program ends in whatever way. Other users of the
-    /// machine can't open it: whoever can may keep it.
+    /// Locks a file for this program until the stream is closed or the program ends, in whatever way. Other users of the machine can't open the file, because
+    /// they could keep it locked.
     /// </summary>
-    /// <returns>none while somebody else has it</returns>
+    /// <returns>null while another program has the lock</returns>
     public static FileStream? TryLock(string path)
     {
         const UnixFileMode own = UnixFileMode.UserRead | UnixFileMode.UserWrite;
@@ -47,14 +47,14 @@ public static class SafeFile
         try
         {
             FileStream file = new(path, options);
-            // Older versions made it readable for everybody.
+            // Older versions made the file readable for everybody.
             if (!OperatingSystem.IsWindows() && File.GetUnixFileMode(file.SafeFileHandle) != own) File.SetUnixFileMode(file.SafeFileHandle, own);
             return file;
         }
         catch (IOException exception) when (IsTaken(exception)) { return null; }
     }
 
-    /// <summary>Other reasons, such as a folder that nobody may write to, don't pass by themselves.</summary>
+    /// <summary>True if another program has locked the file. Other errors, such as a folder without write permission, don't pass by themselves.</summary>
     static bool IsTaken(IOException reason)
     {
         const int onWindows = 32, onLinux = 11, onMac = 35;

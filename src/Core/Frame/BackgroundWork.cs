@@ -11,7 +11,7 @@ public static class BackgroundWork
     public static int Running => Volatile.Read(ref s_Running);
 
     /// <param name="work">Runs on another thread and may touch nothing of the game.</param>
-    /// <param name="done">Gets the result in a later frame, always: none and the reason when the work failed.</param>
+    /// <param name="done">Always called, in a later frame: with the result, or with the exception when the work failed.</param>
     public static void Start<T>(Func<T> work, Action<T?, Exception?> done)
     {
         Interlocked.Increment(ref s_Running);
@@ -25,13 +25,13 @@ public static class BackgroundWork
         try { result = work(); }
         catch (Exception exception) { failure = exception; }
         FrameLoop.Post(() => done(result, failure));
-        // Counted here and not when the result is taken up: a game that was begun anew takes up nothing of the last one.
+        // Counted here and not in the callback, because a game that was restarted drops the callbacks of the last one.
         Interlocked.Decrement(ref s_Running);
     }
 
     /// <summary>
-    /// For hosts that run faster than real time: gives running work the real time that it needs. All of it: if some came a frame later
-    /// because the machine is busy, the same fight would look different each time.
+    /// For hosts that run faster than real time: waits until all work has finished. If a result came a frame later because the machine is busy, the same
+    /// fight would look different each time.
     /// </summary>
     public static void WaitForResults(TimeSpan longest) => SpinWait.SpinUntil(static () => Running == 0, longest);
 }

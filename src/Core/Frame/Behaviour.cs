@@ -5,8 +5,8 @@ using System.Reflection;
 namespace Tyrmoria.Core;
 
 /// <summary>
-/// Something that lives on a scene object. Calls come in the order of the methods below; a call that does nothing
-/// in a class is never made for it.
+/// A part of a scene object that reacts to calls. The calls come in the order of the methods below. <see cref="Update"/> and <see cref="LateUpdate"/> are
+/// only called for classes that override them.
 /// </summary>
 public abstract class Behaviour
 {
@@ -44,11 +44,11 @@ public abstract class Behaviour
     protected internal virtual void OnDisabled() { }
     protected internal virtual void OnDestroyed() { }
 
-    /// <summary>Written by the build for methods marked <see cref="ListensAttribute"/>.</summary>
+    /// <summary>Overridden by generated code for methods with <see cref="ListensAttribute"/>.</summary>
     protected virtual void StartListening() { }
     protected virtual void StopListening() { }
 
-    /// <summary>What the class does itself when it is switched on may be told by the events already.</summary>
+    /// <summary>Listening begins first: <see cref="OnEnabled"/> may itself raise events that this behaviour listens to.</summary>
     internal void Enable()
     {
         StartListening();
@@ -61,7 +61,9 @@ public abstract class Behaviour
         OnDisabled();
     }
 
-    /// <summary>Runs until it ends, is stopped, or this behaviour's object is switched off or destroyed; never begins on one that is off.</summary>
+    /// <summary>
+    /// Runs until the routine ends or is stopped, or until this behaviour's object is switched off or destroyed. On an object that is off, it never begins.
+    /// </summary>
     public Routine StartRoutine(IEnumerator steps) => Routines.Start(steps, this);
 
     public void StopRoutine(Routine? routine) => routine?.Stop();

@@ -4,8 +4,8 @@ using System.Diagnostics;
 namespace Tyrmoria.Core;
 
 /// <summary>
-/// One thread of game logic. The window, the tests and the developer's tools all drive the same loop,
-/// each with its own idea of how much time has passed.
+/// Runs the game logic on one thread. The window, the tests and the developer's tools all drive the same loop, each with its own idea of how much time has
+/// passed.
 /// </summary>
 public static class FrameLoop
 {
@@ -15,7 +15,7 @@ public static class FrameLoop
     static readonly List<Action> s_Once = [];
     static readonly List<Action> s_OnceRunning = [];
 
-    /// <summary>The steps that rooms above hang into the frame, in the order in which they run.</summary>
+    /// <summary>The steps that other projects add to the frame, in the order in which they run.</summary>
     public static event Action? Input;
     public static event Action? Animate;
     public static event Action? Layout;
@@ -32,8 +32,8 @@ public static class FrameLoop
     public static bool IsQuitting { get; private set; }
 
     /// <summary>
-    /// The next frame begins as soon as something arrives, and not with the screen. For loading, where each answer leads to the
-    /// next question.
+    /// The next frame begins as soon as another thread has posted work, without waiting for the screen. For loading, where each reply leads to the next
+    /// request.
     /// </summary>
     public static bool IsHurried { get; set; }
 
@@ -64,14 +64,14 @@ public static class FrameLoop
         s_Arrived.Set();
     }
 
-    /// <summary>Sleeps until something was posted since the last frame began, or this long.</summary>
+    /// <summary>Sleeps until work was posted since the last frame began, but no longer than this time.</summary>
     public static void Rest(TimeSpan longest) => s_Arrived.Wait(longest);
 
     /// <summary>
-    /// Frames in real time for programs without a window, until the condition holds. What other threads post begins a frame
-    /// at once. False when it took longer than allowed.
+    /// Runs frames in real time until the condition holds, for programs without a window. A frame begins at once when another thread posts work. Returns
+    /// false after a timeout.
     /// </summary>
-    /// <param name="speed">of the frames' time beside the clock's</param>
+    /// <param name="speed">how many times faster than the clock the frames' time runs</param>
     public static bool RunUntil(Func<bool> condition, TimeSpan longest, double speed = 1)
     {
         long start = Stopwatch.GetTimestamp(), last = start;
@@ -86,7 +86,7 @@ public static class FrameLoop
         return true;
     }
 
-    /// <summary>Runs the work late in this frame, once, however often it was asked for.</summary>
+    /// <summary>Runs the work late in this frame, and only once, however often it was requested.</summary>
     public static void OncePerFrame(Action work)
     {
         if (!s_Once.Contains(work)) s_Once.Add(work);
@@ -108,7 +108,7 @@ public static class FrameLoop
         Run(Quitting);
     }
 
-    /// <summary>How often everything has begun anew. Whoever waits for an answer from before waits in vain.</summary>
+    /// <summary>How often the loop was reset. Results from before a reset never arrive, so code that waits for one compares this number.</summary>
     public static int Beginnings { get; private set; }
 
     /// <summary>Forgets every object, routine and clock. For tests and for tools that run several games in a row.</summary>
@@ -126,7 +126,7 @@ public static class FrameLoop
         Log.ForgetFailures();
     }
 
-    /// <summary>One failing listener must neither end the frame nor keep it from the others.</summary>
+    /// <summary>Logs an exception of one listener, so that the frame and the other listeners go on.</summary>
     public static void Guard(Action work, string where)
     {
         try { work(); }

@@ -14,7 +14,9 @@ public static class GameTime
     /// <summary>Seconds of real time since the last frame, limited after a stall.</summary>
     public static float UnscaledDeltaTime { get; private set; }
 
-    /// <summary>The same for what a hand does: a slow frame counts as a usual one, so that a short press never looks like a long one.</summary>
+    /// <summary>
+    /// Real time for measuring how long the player holds a button: a slow frame counts as a usual one, so that a short press never looks like a long one.
+    /// </summary>
     public static float SteadyDeltaTime => Math.Min(UnscaledDeltaTime, LongestSteadyFrame);
 
     /// <summary>Game seconds since the start.</summary>

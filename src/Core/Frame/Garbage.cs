@@ -1,12 +1,12 @@
 namespace Tyrmoria.Core;
 
 /// <summary>
-/// What was read on the way into a scene is several times as much as what stays of it. The runtime would leave it there for hours,
-/// because a game that allocates next to nothing never needs the room.
+/// Loading a scene needs several times as much memory as the scene itself. The runtime would keep the rest for hours, because a game that allocates next to
+/// nothing never triggers a garbage collection.
 /// </summary>
 public static class Garbage
 {
-    /// <summary>In bytes: less isn't worth the wait.</summary>
+    /// <summary>In bytes: if less was allocated since the last time, a collection isn't worth the wait.</summary>
     const long Worth = 12 << 20;
 
     static long s_Allocated;

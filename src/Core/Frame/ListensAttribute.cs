@@ -9,6 +9,6 @@ namespace Tyrmoria.Core;
 public sealed class ListensAttribute : Attribute
 {
     /// <param name="source">the class that has the event</param>
-    /// <param name="path">the event's name; before it come the static members that lead to an event of an object</param>
+    /// <param name="path">the event's name; for an event of an object, the static members that lead to the object come first</param>
     public ListensAttribute(Type source, params string[] path) { }
 }

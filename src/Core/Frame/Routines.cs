@@ -9,11 +9,13 @@ public abstract class Wait
 {
     public static readonly Wait EndOfFrame = new EndOfFrameWait();
 
-    /// <summary>Game seconds: stands still while the game's time does.</summary>
+    /// <summary>Game seconds: the wait stops while the game's time stands still.</summary>
     public static Wait Seconds(float seconds) => new TimeWait(GameTime.Time + seconds, false);
     public static Wait RealSeconds(float seconds) => new TimeWait(GameTime.RealtimeSinceStartup + seconds, true);
 
-    /// <summary>Real seconds without stalls: for what goes on until the player lets go, who can't be heard in one.</summary>
+    /// <summary>
+    /// Real seconds without stalls. For what is repeated until the player releases a button, because a release during a stall is noticed only afterwards.
+    /// </summary>
     public static Wait SteadySeconds(float seconds) => new ConditionWait(() => (seconds -= GameTime.SteadyDeltaTime) <= 0);
     public static Wait Until(Func<bool> condition) => new ConditionWait(condition);
     public static Wait While(Func<bool> condition) => new ConditionWait(() => !condition());
@@ -63,7 +65,7 @@ public sealed class Routine
 
     string OwnerName => Owner?.GetType().Name ?? "the game";
 
-    /// <summary>Goes on until the next wait. A failing routine ends and says so; nobody waits for it for ever.</summary>
+    /// <summary>Runs until the next wait. A routine that throws an exception is logged and ends, so that other routines don't wait for it for ever.</summary>
     internal void Advance(RoutinePhase phase)
     {
         try
@@ -110,7 +112,7 @@ public static class Routines
 {
     static readonly List<Routine> s_Running = [];
 
-    /// <summary>A routine without an object; it ends by itself or by its handle.</summary>
+    /// <summary>Starts a routine that belongs to no object. It runs until it ends or is stopped by its handle.</summary>
     public static Routine Start(IEnumerator steps) => Start(steps, null);
 
     internal static Routine Start(IEnumerator steps, Behaviour? owner)
@@ -131,7 +133,7 @@ public static class Routines
         for (int i = 0; i < count && i < s_Running.Count; i++)
         {
             Routine routine = s_Running[i];
-            // What was started in this frame's updates has already had its first step.
+            // A routine that was started earlier in this frame has already had its first step.
             if (phase == RoutinePhase.Update && routine.StartedIn == GameTime.FrameCount) continue;
             routine.Advance(phase);
         }
@@ -140,7 +142,7 @@ public static class Routines
 
     internal static void StopOf(Behaviour owner)
     {
-        // By index: what a routine does when it is stopped may start another one.
+        // By index: code that runs when a routine is stopped may start another one.
         for (int i = 0; i < s_Running.Count; i++)
             if (s_Running[i].Owner == owner) s_Running[i].Stop();
     }

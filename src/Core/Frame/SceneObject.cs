@@ -1,8 +1,7 @@
 namespace Tyrmoria.Core;
 
 /// <summary>
-/// A thing of the scene: a name, a place in the tree and the behaviours that live on it. Rooms above derive from it
-/// what can also be seen.
+/// An object of the scene: a name, a place in the tree and its behaviours. The classes for everything visible derive from it in other projects.
 /// </summary>
 public class SceneObject
 {
@@ -22,10 +21,10 @@ public class SceneObject
     public IReadOnlyList<Behaviour> Behaviours => m_Behaviours;
     public bool IsDestroyed { get; private set; }
 
-    /// <summary>Stays when the scene changes. Asked of the topmost object only.</summary>
+    /// <summary>The object stays when the scene changes. Only the value of a root object counts.</summary>
     public bool OutlivesScene { get; set; }
 
-    /// <summary>Its own switch; <see cref="ActiveInTree"/> says whether it counts.</summary>
+    /// <summary>The object's own switch. <see cref="ActiveInTree"/> is also false if an object above this one is switched off.</summary>
     public bool ActiveSelf { get; private set; } = true;
 
     public bool ActiveInTree => ActiveSelf && !IsDestroyed && (Parent?.ActiveInTree ?? true);
@@ -76,7 +75,7 @@ public class SceneObject
         return behaviour;
     }
 
-    /// <summary>Its first behaviour of this type, or none.</summary>
+    /// <summary>Its first behaviour of this type, or null.</summary>
     public T? Get<T>() where T : class
     {
         foreach (Behaviour behaviour in m_Behaviours)
@@ -109,7 +108,7 @@ public class SceneObject
         foreach (SceneObject child in m_Children) child.GetAllInChildren(into, inactive);
     }
 
-    /// <summary>Goes at the end of this frame; until then it is switched off.</summary>
+    /// <summary>Destroys the object at the end of this frame. Until then it is switched off.</summary>
     public void Destroy()
     {
         if (IsDestroyed) return;
@@ -123,7 +122,7 @@ public class SceneObject
         SetActive(false);
         while (m_Children.Count > 0) m_Children[^1].DestroyNow();
         IsDestroyed = true;
-        // Out of the tree first: what ends here may well end the parent, which would wait for this child for ever.
+        // Out of the tree first: a behaviour that ends here may destroy the parent, which would try to destroy this child again and again.
         Siblings.Remove(this);
         for (int i = m_Behaviours.Count - 1; i >= 0; i--) SceneObjects.End(m_Behaviours[i]);
         Parent?.OnTreeChanged();
@@ -135,10 +134,10 @@ public class SceneObject
         for (int i = m_Children.Count - 1; i >= 0; i--) m_Children[i].Destroy();
     }
 
-    /// <summary>Children, order or activity changed: whoever keeps a layout or a drawing of it makes it anew.</summary>
+    /// <summary>Called when children, their order or their activity have changed. A cached layout or drawing of them must be made anew.</summary>
     protected virtual void OnTreeChanged() { }
 
-    /// <summary>The last moment to give back native memory.</summary>
+    /// <summary>The last chance to free native memory.</summary>
     protected virtual void OnDestroyed() { }
 
     public override string ToString() => Parent is null ? Name : $"{Parent}/{Name}";
@@ -151,7 +150,7 @@ public class SceneObject
         {
             SceneObject child = m_Children[i];
             if (child.ActiveSelf) child.RefreshBehaviours();
-            // One that left meanwhile has moved the others out of this loop's way. Whoever is up to date hears nothing a second time.
+            // If the child has left meanwhile, the others have moved, so the loop begins again. Behaviours that are up to date get no second call.
             if (i >= m_Children.Count || m_Children[i] != child) i = -1;
         }
     }

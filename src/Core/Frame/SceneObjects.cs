@@ -5,7 +5,7 @@ namespace Tyrmoria.Core;
 /// <summary>All living scene objects, and the calls that their behaviours get.</summary>
 public static class SceneObjects
 {
-    /// <summary>A list that may change while it is walked: what leaves becomes a gap, gaps close afterwards.</summary>
+    /// <summary>A list that may change while it is walked: a removed item becomes null, and the nulls are taken out afterwards.</summary>
     sealed class Listeners
     {
         readonly List<Behaviour?> m_Items = [];
@@ -48,7 +48,7 @@ public static class SceneObjects
 
     public static IReadOnlyList<SceneObject> Roots => RootList;
 
-    /// <summary>The first living behaviour of this type, or none.</summary>
+    /// <summary>The first living behaviour of this type, or null.</summary>
     public static T? Find<T>(bool inactive = false) where T : class
     {
         foreach (SceneObject root in RootList)
@@ -63,7 +63,7 @@ public static class SceneObjects
         return found;
     }
 
-    /// <summary>Ends everything that does not outlive its scene.</summary>
+    /// <summary>Destroys everything that does not outlive its scene.</summary>
     public static void DestroyScene()
     {
         for (int i = RootList.Count - 1; i >= 0; i--)
@@ -87,7 +87,7 @@ public static class SceneObjects
 
     internal static void DestroyMarked()
     {
-        // By index, because an object that ends may mark more of them.
+        // By index, because an object that is destroyed may mark more of them.
         for (int i = 0; i < s_Marked.Count; i++) s_Marked[i].DestroyNow();
         s_Marked.Clear();
     }
@@ -105,7 +105,7 @@ public static class SceneObjects
     internal static void Refresh(Behaviour behaviour)
     {
         if (behaviour.IsDestroyed) return;
-        // First of all: what a routine does when it is stopped may switch the object again.
+        // First of all: code that runs when a routine is stopped may switch the object on or off again.
         if (!behaviour.Object.ActiveInTree) Routines.StopOf(behaviour);
         bool active = behaviour.Object.ActiveInTree;
         if (active && behaviour.Stage == Life.New)
@@ -153,7 +153,7 @@ public static class SceneObjects
         Call(behaviour, static one => one.Disable());
     }
 
-    /// <summary>Its name is put together only when it fails: a fight makes and ends dozens of these in a second.</summary>
+    /// <summary>The object's path is put together only when a call fails: a fight creates and destroys dozens of objects in a second.</summary>
     static void Call(Behaviour behaviour, Action<Behaviour> call)
     {
         try { call(behaviour); }

@@ -3,20 +3,18 @@ namespace Tyrmoria.Core;
 /// <summary>A place of the game, such as the castle: what it needs before it can open, and the objects that it consists of.</summary>
 public abstract class Scene
 {
-    /// <summary>
-    /// The slow part of loading. Runs on another thread while the scene before still plays, so it touches no object of the game.
-    /// </summary>
+    /// <summary>The slow part of loading. Runs on another thread while the previous scene still plays, so it must not use any object of the game.</summary>
     /// <param name="progress">Gets the share that is done, from 0 to 1.</param>
     protected internal virtual void Prepare(Action<float> progress) { }
 
-    /// <summary>Makes the objects. The old scene's are gone by now.</summary>
+    /// <summary>Creates the objects. Those of the previous scene are gone by now.</summary>
     protected internal abstract void Open();
 }
 
-/// <summary>A scene on its way.</summary>
+/// <summary>A scene that is being loaded.</summary>
 public sealed class SceneLoading(string name)
 {
-    /// <summary>Where the progress stands when everything is prepared and only the change itself is left.</summary>
+    /// <summary>The progress when everything is prepared and only the change itself is left.</summary>
     public const float Ready = 0.9f;
 
     volatile float m_Prepared;
@@ -75,7 +73,7 @@ public static class Scenes
         Scene scene = s_NextScene!;
         BackgroundWork.Start(() => { scene.Prepare(loading.Report); return true; }, (_, failure) =>
         {
-            // A scene that lacks something still opens: an empty place has a way out, a loading screen has none.
+            // The scene opens even if something is missing: the player can leave an incomplete scene, but not a loading screen.
             if (failure is not null) Log.Error($"Preparing the scene '{name}'", failure);
             loading.Report(1);
             loading.IsPrepared = true;
@@ -91,7 +89,7 @@ public static class Scenes
         return s_Next = new(name);
     }
 
-    /// <summary>Asked at the start of each frame.</summary>
+    /// <summary>Called at the start of each frame.</summary>
     internal static void Advance()
     {
         if (s_Next is { IsPrepared: true, AllowsChange: true }) Change();

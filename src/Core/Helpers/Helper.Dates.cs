@@ -8,10 +8,10 @@ public static partial class Helper
 {
     public static readonly DateTime Epoch = DateTime.UnixEpoch;
 
-    /// <summary>There are a few dozen, and each is asked again and again.</summary>
+    /// <summary>A cache without a limit: there are only a few dozen schedules, and each is used again and again.</summary>
     static readonly ConcurrentDictionary<string, CronExpression> s_Schedules = [];
 
-    /// <summary>In UTC. A text without a zone is in the device's.</summary>
+    /// <summary>The time in UTC. A text without a time zone is in the device's.</summary>
     public static DateTime ParseDateTime(string text) =>
         DateTime.Parse(text, CultureInfo.InvariantCulture, DateTimeStyles.AssumeLocal | DateTimeStyles.AdjustToUniversal);
 

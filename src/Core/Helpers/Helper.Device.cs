@@ -5,10 +5,10 @@ public static partial class Helper
     /// <summary>In megabytes of 1,048,576 bytes.</summary>
     public static double ConvertBytesToMb(ulong bytes) => (float)bytes / 1024f / 1024f;
 
-    /// <summary>The names that the server knows: everything that is no phone is "Other".</summary>
+    /// <summary>The name that the server knows this platform by: everything that is no phone is "Other".</summary>
     public static string GetDevicePlatformName() => "Other";
 
-    /// <summary>None on a desktop: no number tells machines apart.</summary>
+    /// <summary>Null: a desktop has no id that the game could read.</summary>
     public static string? GetDeviceId() => null;
 
     public static string GetBuildNumber() => AppInfo.BuildNumber;

@@ -6,12 +6,12 @@ using System.Text.Unicode;
 
 namespace Tyrmoria.Core;
 
-/// <summary>Small things that every room needs, one file a topic. Rooms above add their own with extension blocks.</summary>
+/// <summary>Small functions that every project needs, one file for each topic. Other projects add their own with extension blocks.</summary>
 public static partial class Helper
 {
     static readonly JsonDocumentOptions s_Strict = new() { AllowDuplicateProperties = false };
 
-    /// <summary>Texts stay readable: nothing here is ever put into a web page.</summary>
+    /// <summary>Only the necessary characters are escaped, so that texts stay readable: this JSON is never put into a web page.</summary>
     static readonly JsonSerializerOptions s_Compact = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     public static string WriteJson(JsonNode node) => node.ToJsonString(s_Compact);
@@ -19,7 +19,9 @@ public static partial class Helper
     public static JsonObject ParseJson(string text) => Parse<JsonObject>(text);
     public static JsonArray ParseJsonArray(string text) => Parse<JsonArray>(text);
 
-    /// <summary>Half characters pass the parser, and would fail wherever their text is read.</summary>
+    /// <summary>
+    /// False if a text contains half a character (an unpaired surrogate). The parser accepts it, but reading the text later would throw an exception.
+    /// </summary>
     public static bool HasWholeTexts(ReadOnlySpan<byte> json)
     {
         if (!Utf8.IsValid(json)) return false;
@@ -49,8 +51,7 @@ public static partial class Helper
     }
 
     /// <summary>
-    /// A declared member by its name, by several names with commas (their bits together) or by its number; everything
-    /// else gives the default.
+    /// Reads a declared member by its name, by several names with commas (their bits together) or by its number. Everything else gives the fallback.
     /// </summary>
     public static T ParseEnum<T>(string? text, T fallback, bool ignoreCase) where T : struct, Enum =>
         Enum.TryParse(text, ignoreCase, out T value) && Enum.IsDefined(value) ? value : fallback;

@@ -5,7 +5,7 @@ public static partial class Helper
     public static string GetLocalizationLocalFilePath(GameLanguage language) =>
         DataFolder.File($"texts_{Localization.GetLocaleKey(language)}.json");
 
-    /// <summary>The downloaded balance and texts belong together: when one file is missing, all go.</summary>
+    /// <summary>The downloaded balance and texts belong together: when one file is missing, all are deleted.</summary>
     public static void ValidateLocalBalanceFiles()
     {
         if (!File.Exists(Constants.BalanceLocalFilePath)
@@ -23,7 +23,7 @@ public static partial class Helper
         {
             Log.Warning($"{file} belongs to another balance and is deleted");
             try { File.Delete(file); }
-            // The right one takes its place. If that isn't possible either, the player hears of it then.
+            // The right file is written over it later. If that fails too, the player is told then.
             catch (Exception reason) when (reason is IOException or UnauthorizedAccessException) { Log.Warning($"It stays: {reason.Message}"); }
         }
     }

@@ -6,8 +6,8 @@ namespace Tyrmoria.Core;
 public static partial class UIHelper
 {
     /// <summary>
-    /// What a waiting player wants to know: days and hours, in the last two days hours and minutes, and in the last hour minutes and seconds. So near the
-    /// end a whole hour too many would be a false promise.
+    /// The time that a player still has to wait: days and hours, in the last two days hours and minutes, and in the last hour minutes and seconds. So near
+    /// the end, a time that is rounded up to whole hours would be too far off.
     /// </summary>
     public static string TimeLeft(TimeSpan span)
     {
@@ -18,14 +18,14 @@ public static partial class UIHelper
             : Short(seconds / 60, seconds % 60, "time_fmt_m", "time_fmt_s", "time_fmt_m_s");
     }
 
-    /// <summary>As a clock shows it, "3:59:07" or "9:11": for narrow places, where the words of some languages are too long. Only for times that run.</summary>
+    /// <summary>As a clock shows it, "3:59:07" or "9:11": for narrow places, where the words of some languages are too long. Only for countdowns.</summary>
     public static string ClockLeft(TimeSpan span)
     {
         TimeSpan left = TimeSpan.FromSeconds(RoundedUp(span, TimeSpan.MillisecondsPerSecond));
         return left < TimeSpan.FromHours(1) ? $"{left.Minutes}:{left.Seconds:00}" : $"{(long)left.TotalHours}:{left.Minutes:00}:{left.Seconds:00}";
     }
 
-    /// <summary>Nobody needs to read that there are 0 of something.</summary>
+    /// <summary>Leaves out a unit of which there are 0.</summary>
     static string Short(long large, long small, string onlyLarge, string onlySmall, string both) =>
         large == 0 ? Localization.Format(onlySmall, small) : small == 0 ? Localization.Format(onlyLarge, large) : Localization.Format(both, large, small);
 
@@ -62,7 +62,7 @@ public static partial class UIHelper
     public static string TimeFormatterMin(TimeSpan span) =>
         Localization.Format("time_fmt_m", RoundedUp(span, TimeSpan.MillisecondsPerMinute));
 
-    /// <summary>When a player was last seen, green while that is now.</summary>
+    /// <summary>When a player was last online: green if he is online now, else red.</summary>
     public static string FormatOnlineStatus(DateTime lastSeen)
     {
         bool isHere = IsOnline(lastSeen);
@@ -71,7 +71,7 @@ public static partial class UIHelper
 
     public static bool IsOnline(DateTime lastSeen) => (ServerTime.UtcNow - lastSeen).TotalSeconds < Constants.OnlineStatusTimeInSec;
 
-    /// <summary>The same without a colour.</summary>
+    /// <summary>Like <see cref="FormatOnlineStatus"/>, without a colour.</summary>
     public static string OnlineStatus(bool isHere, DateTime lastSeen)
     {
         TimeSpan away = ServerTime.UtcNow - lastSeen;

@@ -9,10 +9,10 @@ public static partial class UIHelper
     public static string FormatLongNumber(double value, int digits) =>
         value.ToString($"N{digits.ToString(CultureInfo.InvariantCulture)}", Localization.Habits);
 
-    /// <summary>The power of a hero, a squad or a guild: the same figure on every page, never rounded here and cut off there.</summary>
+    /// <summary>The power of a hero, a squad or a guild. It is rounded here for all pages, so that each shows the same number.</summary>
     public static string FormatPower(double power) => FormatLongNumber((long)Math.Round(power));
 
-    /// <summary>The format, not the text, that shows about three digits of a value.</summary>
+    /// <summary>A format string, not the text itself, that shows about three digits of a value.</summary>
     public static string Format3str(float value, bool withSign)
     {
         string digits = value < 10 ? "0.##" : value < 100 ? "00.#" : "#,0";
@@ -41,14 +41,14 @@ public static partial class UIHelper
         return FormatRange(least.ToString(format, Localization.Habits), most.ToString(format, Localization.Habits));
     }
 
-    /// <summary>From one number to another, with blanks at which no line ends.</summary>
+    /// <summary>A range between two numbers, with blanks at which no line breaks.</summary>
     public static string FormatRange(string least, string most) => $"{least}\u00a0–\u00a0{most}";
 
-    /// <summary>The value as that format shows it, so that a difference fits the two numbers that are read.</summary>
+    /// <summary>Rounds a value in the same way as that format, so that a difference matches the two numbers that the player reads.</summary>
     public static float RoundAttribute(AttributeType attribute, float value) =>
         MathF.Round(value, GetAttributeFormatString(attribute).EndsWith('%') ? 4 : 0, MidpointRounding.AwayFromZero);
 
-    /// <summary>All of that race, "Elves"; what one of them is says <see cref="GetRaceLoc"/>.</summary>
+    /// <summary>The name of the whole people, "Elves". <see cref="GetRaceLoc"/> is the word for one of them, "Elf".</summary>
     public static string GetPeopleLoc(UnitRace race) => GetRaceLoc(race).Length == 0 ? "" : Localization.Get(race.ToString());
 
     public static string GetRaceLoc(UnitRace race) => race switch
@@ -61,7 +61,7 @@ public static partial class UIHelper
         _ => "",
     };
 
-    /// <summary>What one hero is, "Archer"; the role's own name may mean all of them.</summary>
+    /// <summary>The word for one hero of the role, "Archer". The text with the role's own name may be a plural.</summary>
     public static string GetRoleLoc(BattleRole role) => Localization.Get($"{role.ToString().ToLowerInvariant()}_role");
 
     /// <summary>How much free space is needed and how much there is.</summary>

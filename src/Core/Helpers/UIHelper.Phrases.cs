@@ -1,6 +1,6 @@
 namespace Tyrmoria.Core;
 
-/// <summary>What the program puts together from several texts: each language has its own signs between them.</summary>
+/// <summary>Puts several texts together, with the punctuation of the player's language.</summary>
 public static partial class UIHelper
 {
     /// <summary>"Osric, Wil, Saril"</summary>

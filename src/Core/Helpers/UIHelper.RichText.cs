@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Tyrmoria.Core;
 
-/// <summary>How numbers, spans of time and coloured texts look to the player, one file a topic.</summary>
+/// <summary>Formats numbers, spans of time and coloured texts for the player, one file for each topic.</summary>
 public static partial class UIHelper
 {
     const string WordJoiner = "\u2060";
@@ -42,7 +42,7 @@ public static partial class UIHelper
         return text[..end] + "...";
     }
 
-    /// <summary>With a limit the text is cut there, else where its field ends.</summary>
+    /// <summary>Shows a text that is cut at the limit, or where its field ends if there is no limit.</summary>
     public static void LongTextOutput(ITextField field, string text, int limit = 0)
     {
         field.Text = ConcatString(text, limit);

@@ -3,8 +3,7 @@ using System.Text.Json;
 namespace Tyrmoria.Core;
 
 /// <summary>
-/// Getters with a default over the balance document. The default stands in for a missing key only: a present null is a
-/// failure for every kind but text.
+/// Getters with a default over the balance document. The default is only used if the key is missing: a null value throws an exception, except for texts.
 /// </summary>
 public static class BalanceJsonExtensions
 {

@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Tyrmoria.Core;
 
-/// <summary>Getters over the balance document whose key must be there. Numbers may also be written as texts.</summary>
+/// <summary>Getters over the balance document that throw an exception if the key is missing. Numbers may also be written as texts.</summary>
 public static class BalanceTokenExtensions
 {
     public static int GetInt(this JsonElement token, string key) => ToInt(Required(token, key), key);
@@ -14,8 +14,8 @@ public static class BalanceTokenExtensions
     static JsonElement Required(JsonElement token, string key) =>
         token.TryGetProperty(key, out JsonElement value) ? value : throw JsonReadException.Missing(key);
 
-    /// <summary>Fractions go to the nearest whole number, halves to the even one.</summary>
-    /// <param name="key">none for an element of a list</param>
+    /// <summary>Rounds fractions to the nearest whole number, and halves to the even one.</summary>
+    /// <param name="key">null for an element of a list</param>
     public static int ToInt(JsonElement value, string? key = null)
     {
         if (value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out int whole)) return whole;

@@ -5,8 +5,8 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.Core;
 
 /// <summary>
-/// Typed getters over the JSON that travels between client and servers. Without a default the key must be there;
-/// a present null is a failure, except for texts and fractions.
+/// Typed getters over the JSON that travels between client and servers. Without a default, a missing key throws an exception. So does a null value, except
+/// for texts and fractions.
 /// </summary>
 public static class ServerJsonExtensions
 {
@@ -27,11 +27,11 @@ public static class ServerJsonExtensions
     public static float GetFloat(this JsonObject obj, string key) => (float)obj.GetDouble(key);
     public static float GetFloat(this JsonObject obj, string key, float fallback) => (float)obj.GetDouble(key, fallback);
 
-    /// <summary>The default stands in for a missing key only: a null in the reply stays none.</summary>
+    /// <summary>The default is only used if the key is missing: a null in the reply stays null.</summary>
     public static string? GetString(this JsonObject obj, string key, string? fallback) =>
         Try(obj, key, out JsonNode? value) ? As<string>(value, key) : fallback;
 
-    /// <summary>An object, array or text, or none when it is missing or null.</summary>
+    /// <summary>An object, array or text; null when it is missing or null.</summary>
     public static T? Get<T>(this JsonObject obj, string key) where T : class =>
         Try(obj, key, out JsonNode? value) ? As<T>(value, key) : null;
 
@@ -69,7 +69,7 @@ public static class ServerJsonExtensions
             ? whole
             : throw JsonReadException.Wrong(key, "a whole number", value?.ToJsonString());
 
-    /// <summary>A rich player must not look poor: an amount beyond the range stays at its end.</summary>
+    /// <summary>Clamps an amount that is too large for an int: after an overflow a rich player would look poor.</summary>
     static int ToInt(JsonNode? value, string key)
     {
         long whole = ToLong(value, key);
@@ -78,7 +78,7 @@ public static class ServerJsonExtensions
         return held;
     }
 
-    /// <summary>Values that code put into an object read like those of a parsed text.</summary>
+    /// <summary>Makes values that code has put into an object readable like those of a parsed text.</summary>
     static JsonElement Element(JsonNode value) =>
         value is JsonValue parsed && parsed.TryGetValue(out JsonElement element) ? element : JsonSerializer.SerializeToElement(value);
 }

@@ -12,7 +12,7 @@ public sealed class GenericGameManager
     public void AddManager(IGameManager manager) => m_Managers.Add(manager);
 
     /// <summary>
-    /// In the order of registration. One that fails keeps neither the others from forgetting the previous player nor the game from beginning anew.
+    /// In the order of registration. If one manager fails, the others must still forget the previous player, and the game must still start anew.
     /// </summary>
     public void ResetAll()
     {

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Core;
 
-/// <summary>Raises an event so that a listener who stumbles is told of and stops nobody else.</summary>
+/// <summary>Raises an event. An exception in one listener is logged, and the other listeners are still called.</summary>
 public static class SafeEvents
 {
     public static void RaiseSafely(this Action? listeners)

@@ -7,8 +7,7 @@ public abstract class Singleton<T> : Behaviour where T : Singleton<T>, new()
     static bool applicationIsQuitting;
 
     /// <summary>
-    /// Found in the scene or made on first use. None once the program is ending and the object is gone: whoever still
-    /// asks then has nothing left to do.
+    /// Found in the scene or created on first use. Null when the program is ending and the object is gone: a caller has nothing left to do then.
     /// </summary>
     public static T Instance
     {
@@ -26,7 +25,7 @@ public abstract class Singleton<T> : Behaviour where T : Singleton<T>, new()
 
     protected internal override void OnDestroyed()
     {
-        // A second copy that goes, or a scene that is cleared, ends nothing.
+        // Only the end of the program counts. A second copy may be destroyed, or a scene cleared, while the game goes on.
         if (this == _instance && FrameLoop.IsQuitting) applicationIsQuitting = true;
     }
 

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Core;
 
-/// <summary>What every game server answers to the test of the line. Anything else came from somebody on the way.</summary>
+/// <summary>The reply of every game server to the connection test. Any other reply comes from something between the game and the server.</summary>
 public static class ConnectionTest
 {
     public const int StatusCode = 200;

@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Tyrmoria.Core;
 
-/// <summary>Shows the server that a call came unchanged, and in which place. Who may do what rests on the token alone.</summary>
+/// <summary>Proves to the server that a request arrives unchanged and in the right order. The player's permissions depend on the token alone.</summary>
 public static class RequestSignature
 {
     /// <summary>64 upper-case digits.</summary>

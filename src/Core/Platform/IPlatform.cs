@@ -1,8 +1,8 @@
 namespace Tyrmoria.Core;
 
 /// <summary>
-/// What the operating system offers beside files and network. The engine has it with a window; without one
-/// <see cref="QuietPlatform"/> stands in.
+/// The services of the operating system other than files and network. The engine implements them with its window. Without a window,
+/// <see cref="QuietPlatform"/> is used.
 /// </summary>
 public interface IPlatform
 {
@@ -13,13 +13,13 @@ public interface IPlatform
 
     void SetClipboardText(string text);
 
-    /// <summary>Leads out of the game, into the browser or the mail program.</summary>
+    /// <summary>Opens an address outside of the game, in the browser or the mail program.</summary>
     void OpenUrl(string url);
 
     /// <summary>Shows a reminder of the system while the game runs in the background.</summary>
     void Notify(string title, string message);
 
-    /// <summary>Some network is there; whether it leads anywhere, only a call can tell.</summary>
+    /// <summary>True if there is any network. Only a request can tell whether it leads to the internet.</summary>
     bool HasNetwork { get; }
 
     /// <summary>As systems name languages: "pt-BR", "zh-Hant-TW". Empty when the system does not tell.</summary>

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Core;
 
-/// <summary>The one door to the operating system's own services.</summary>
+/// <summary>The only access to the operating system's own services.</summary>
 public static class PlatformPlugins
 {
     public static IPlatform Current { get; set; } = new QuietPlatform();
@@ -9,7 +9,7 @@ public static class PlatformPlugins
     public static void ShowPolicyAlert(string policyUrl)
     {
         (string title, string message) = (Localization.Get("policy_alert_title"), Localization.Get("policy_alert_message"));
-        // Whoever wants to read first gets the page in the browser and the question a second time, but no more often.
+        // A player who wants to read the policy first gets the page in the browser and the question a second time, but no more often.
         if (!Current.Ask(title, message, Localization.Get("btn_policy"), Localization.Get("btn_policy_agree")))
         {
             OpenUrl(policyUrl);
@@ -19,7 +19,7 @@ public static class PlatformPlugins
 
     public static void ShowAlert(string title, string message, string button) => Current.ShowAlert(title, message, button);
 
-    /// <summary>For news from below all screens, in the next frame: whoever has it may be in the middle of starting.</summary>
+    /// <summary>Shows an alert for code that knows no screens. It appears in the next frame, because that code may be in the middle of starting.</summary>
     public static void TellPlayer(string term, params object?[] values) =>
         FrameLoop.Post(() => ShowAlert(AppInfo.Name, Localization.Format(term, values), Localization.Get("btn_confirm")));
 
@@ -32,10 +32,10 @@ public static class PlatformPlugins
 
     public static string GetDeviceLanguage() => Current.LanguageTag is { Length: > 0 } tag ? tag : "English";
 
-    /// <summary>Where the game came from; the desktop has no store, so the system stands for it.</summary>
+    /// <summary>The store that the game came from. The desktop has none, so the system's name takes its place.</summary>
     public static string GetStoreName() => OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "macOS" : "Linux";
 
-    /// <summary>More than anybody needs where nothing can be written: room isn't what is missing there.</summary>
+    /// <summary>The maximum value if the folder can't be written to: then missing space isn't the problem.</summary>
     public static ulong GetAvailableDiskSpaceBytes()
     {
         try
@@ -46,7 +46,7 @@ public static class PlatformPlugins
         catch (Exception reason) when (reason is IOException or UnauthorizedAccessException) { return ulong.MaxValue; }
     }
 
-    /// <summary>Addresses come from data, and a desktop would start a program for some of them: only web pages are opened.</summary>
+    /// <summary>Opens web pages only: addresses come from data, and for some of them a desktop would start a program.</summary>
     public static void OpenUrl(string url)
     {
         if (Uri.TryCreate(url, UriKind.Absolute, out Uri? address) && (address.Scheme == Uri.UriSchemeHttps || address.Scheme == Uri.UriSchemeHttp))

@@ -3,7 +3,7 @@ namespace Tyrmoria.Core;
 partial class ErrorCode
 {
     public const int ArenaClosed = 2500;
-    /// <summary>The benches are being washed: the next season hasn't begun.</summary>
+    /// <summary>The last season is over, and the next one hasn't begun.</summary>
     public const int ArenaPause = 2501;
     public const int NoSuchOpponent = 2521;
     public const int ArenaFightTooLate = 2534;
@@ -13,8 +13,8 @@ partial class ErrorCode
     public const int FightOfOtherVersion = 2543;
 
     public const int AlreadyRevenged = 2544;
-    /// <summary>Whoever has attacked can't be found any more.</summary>
+    /// <summary>The player who has attacked can't be found any more.</summary>
     public const int AttackerGone = 2488;
-    /// <summary>Other reasons against a revenge, for which the client has the same words. Our server gives none of them.</summary>
+    /// <summary>Other codes against a revenge, for which the client shows the same text. Our server sends none of them.</summary>
     public static readonly int[] NoRevenge = [2545, 2546];
 }

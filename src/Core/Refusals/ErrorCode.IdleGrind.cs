@@ -2,6 +2,6 @@ namespace Tyrmoria.Core;
 
 partial class ErrorCode
 {
-    /// <summary>So soon there is nothing on the road.</summary>
+    /// <summary>The squad has just begun to gather, and has found nothing yet.</summary>
     public const int NothingToCollect = 10736;
 }

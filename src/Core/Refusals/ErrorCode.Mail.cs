@@ -2,6 +2,6 @@ namespace Tyrmoria.Core;
 
 partial class ErrorCode
 {
-    /// <summary>Nothing lies in the letter, or the letter itself is gone. The client throws it away.</summary>
+    /// <summary>The letter is empty, or doesn't exist any more. The client deletes it.</summary>
     public const int NothingInLetter = 2501;
 }

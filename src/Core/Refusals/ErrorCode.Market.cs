@@ -2,6 +2,6 @@ namespace Tyrmoria.Core;
 
 partial class ErrorCode
 {
-    /// <summary>What the player saw there is sold, or other goods have come.</summary>
+    /// <summary>The item that the player saw is sold, or the market has other items by now.</summary>
     public const int GoodsChanged = 30030;
 }

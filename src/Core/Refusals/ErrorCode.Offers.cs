@@ -2,8 +2,8 @@ namespace Tyrmoria.Core;
 
 partial class ErrorCode
 {
-    /// <summary>Its time is over, or it was bought already.</summary>
+    /// <summary>The offer has expired, or was bought already.</summary>
     public const int OfferIsGone = 11294;
-    /// <summary>Other reasons, for which the client has the same answer. Our server gives none of them.</summary>
+    /// <summary>Other codes to which the client reacts in the same way. Our server sends none of them.</summary>
     public static readonly int[] NoOffer = [11295, 11296, 11298];
 }

@@ -2,6 +2,6 @@ namespace Tyrmoria.Core;
 
 partial class ErrorCode
 {
-    /// <summary>Midnight was quicker than the player's press.</summary>
+    /// <summary>The quest ended at midnight, just before the player's request.</summary>
     public const int QuestHasEnded = 2571;
 }

@@ -7,11 +7,11 @@ partial class ErrorCode
     public const int NoGuildForScouts = 20110;
     public const int NoScouts = 2415;
     public const int NoFinds = 2416;
-    /// <summary>The player looks at a find that is beaten.</summary>
+    /// <summary>The player looks at a find whose enemies are beaten already.</summary>
     public const int FindCompleted = 2436;
-    /// <summary>As <see cref="FindCompleted"/>, but nobody remembers it any more.</summary>
+    /// <summary>Like <see cref="FindCompleted"/>, but the find was deleted since.</summary>
     public const int FindForgotten = 20096;
-    /// <summary>He wants to fight there, or to share it.</summary>
+    /// <summary>The player wants to fight at a find whose enemies are beaten already, or to share it.</summary>
     public const int FindBeaten = 2419;
     public const int FindGone = 2421;
     public const int FindTaken = 2424;

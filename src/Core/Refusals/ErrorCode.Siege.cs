@@ -4,7 +4,7 @@ partial class ErrorCode
 {
     /// <summary>Nobody defends the place.</summary>
     public const int NoSuchSiege = 2901;
-    /// <summary>Other reasons why the place stays closed, for which the client has the same words. Our server gives none of them.</summary>
+    /// <summary>Other codes for a place that stays closed, for which the client shows the same text. Our server sends none of them.</summary>
     public static readonly int[] NoPlaceToSiege = [2003, 2902];
     public const int SiegeWithoutGuild = 2903;
     /// <summary>The fight was begun in a siege that is over, or for a guild that the player has left.</summary>

@@ -3,7 +3,7 @@ namespace Tyrmoria.Core;
 partial class ErrorCode
 {
     public const int TowerEnergyFull = 11638;
-    /// <summary>A gift lies on a floor that the player has not reached in this season.</summary>
+    /// <summary>The gift is on a floor that the player has not reached in this season.</summary>
     public const int GiftOfPastSeason = 11646;
     public const int NoEnergyForGift = 11687;
     /// <summary>As <see cref="GiftOfPastSeason"/>, for a fight.</summary>

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Tyrmoria.Core;
 
-/// <summary>What this build is called.</summary>
+/// <summary>The name and the version of this build.</summary>
 public static class AppInfo
 {
     static readonly Version s_Version = typeof(AppInfo).Assembly.GetName().Version!;

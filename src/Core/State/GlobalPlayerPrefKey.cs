@@ -1,6 +1,6 @@
 namespace Tyrmoria.Core;
 
-/// <summary>Settings of this device, whichever server the player is on.</summary>
+/// <summary>Settings of this device, which are the same for all servers.</summary>
 public static class GlobalPlayerPrefKey
 {
     public const string unite_key = "unite_key";
@@ -25,10 +25,10 @@ public static class GlobalPlayerPrefKey
     public const string auto_battle = "auto_battle";
     public const string fast_battle = "fast_battle";
     public const string fast_watching = "fast_watching";
-    /// <summary>In how many fights the player has read that one which stands still takes orders.</summary>
+    /// <summary>The number of fights in which the player has read that he can give orders while the fight is paused.</summary>
     public const string told_of_orders = "told_of_orders";
     public const string knows_keys = "knows_keys";
-    /// <summary>Of those that a line-up is chosen from.</summary>
+    /// <summary>The player has closed the list of heroes beside the line-up.</summary>
     public const string hero_list_closed = "hero_list_closed";
     public const string block_global_chat = "block_global_chat";
     public const string block_guild_chat = "block_guild_chat";
@@ -40,11 +40,11 @@ public static class GlobalPlayerPrefKey
     /// <summary>Followed by the number of the reminder's kind, 0 to 5.</summary>
     public const string local_notification = "local_notification";
     public const string old_identities = "old_identities";
-    /// <summary>The check value of those that a server has taken.</summary>
+    /// <summary>The hash of the old identities that a server has received.</summary>
     public const string old_identities_told = "old_identities_told";
-    /// <summary>The check value of the last invitation that the player has turned down, or made himself.</summary>
+    /// <summary>The hash of the last invitation that the player has declined, or created himself.</summary>
     public const string decided_invitation = "decided_invitation";
-    /// <summary>Those whose castles the player has left on purpose.</summary>
+    /// <summary>Old identities whose castles the player has left on purpose.</summary>
     public const string old_identities_left = "old_identities_left";
     public const string skip_legacy_server = "skip_legacy_server";
 }

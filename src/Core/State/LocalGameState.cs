@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Core;
 
-/// <summary>What this run of the client knows beside the player's profile: its server, its balance, its switches.</summary>
+/// <summary>What this run of the client knows besides the player's profile: its server, its balance, its switches.</summary>
 public static class LocalGameState
 {
     public const string DevelopmentEnvName = "Development";
@@ -36,12 +36,12 @@ public static class LocalGameState
     public static ServerConnectionType CentralServerConnectionType { get; set; } = ServerConnectionType.Proxy;
     /// <summary>The sign-in providers that are linked to the account.</summary>
     public static List<string> AuthProviders { get; } = [];
-    /// <summary>This version's testers are on servers of their own; the analytics hear nothing of them.</summary>
+    /// <summary>The testers of this version are on servers of their own, and nothing is sent to the analytics.</summary>
     public static bool IsQaModeActive { get; set; }
 
     static LocalGameState() => ReadSwitches();
 
-    /// <summary>A game server that the player chose before a restart; it wins over everything that is stored.</summary>
+    /// <summary>A game server that the player chose before a restart. It takes precedence over the stored one.</summary>
     public static string? TargetServerId { get; set; }
 
     public static GameServerInfo? CurrentGameServerInfo
@@ -61,7 +61,7 @@ public static class LocalGameState
         return stored is >= 0 and < (int)MissionDifficulty.Count ? (MissionDifficulty)stored : MissionDifficulty.Normal;
     }
 
-    /// <summary>Everything that another account or server may change. The player's own switches stay.</summary>
+    /// <summary>Resets everything that another account or server may change. The player's own switches stay.</summary>
     public static void Reset()
     {
         m_BalanceVersion = null;
@@ -76,7 +76,7 @@ public static class LocalGameState
         AuthProviders.Clear();
     }
 
-    /// <summary>Takes the stored switches anew, for tests and tools that change the data folder.</summary>
+    /// <summary>Reads the stored switches again, for tests and tools that change the data folder.</summary>
     public static void ReadSwitches()
     {
         IsMusicEnabled = LocalPlayerPrefs.GetGlobalInt(GlobalPlayerPrefKey.music_enabled, 1) == 1;
@@ -86,7 +86,7 @@ public static class LocalGameState
         RateAppDialogShowed = LocalPlayerPrefs.HasGlobalPref(GlobalPlayerPrefKey.rate_app_showed);
     }
 
-    /// <summary>A document that cannot be read changes nothing.</summary>
+    /// <summary>A document that can't be read throws an exception and changes nothing.</summary>
     public static void UpdateServerConfig(JsonObject? document)
     {
         if (document is null)

@@ -3,9 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Core;
 
-/// <summary>
-/// What the device remembers. Settings of one game server carry the server's id in front of their key, global ones do not.
-/// </summary>
+/// <summary>The settings that are stored on this device. Keys for one game server begin with the server's id, global ones do not.</summary>
 public static class LocalPlayerPrefs
 {
     static PreferenceFile? s_File;
@@ -28,7 +26,7 @@ public static class LocalPlayerPrefs
     /// <summary>Reads the file again, for tests and tools that change <see cref="DataFolder.Root"/>.</summary>
     public static void Reload() => s_File = null;
 
-    /// <summary>For what must not be lost whatever happens next: identities, keys, check values.</summary>
+    /// <summary>Writes to the disk at once. For everything that must not be lost whatever happens next: identities, keys, hashes.</summary>
     public static void ForceSave() => s_File?.Save();
 
     public static string FormatCurrentServerKeyName(string name) =>
@@ -58,7 +56,7 @@ public static class LocalPlayerPrefs
     public static float GetGlobalFloat(string key, float fallback = 0) => File.GetFloat(key, fallback);
     public static void SetGlobalFloat(string key, float value) => File.Set(key, JsonValue.Create(value));
 
-    /// <summary>Stored as 1 and 0; any other number is no yes.</summary>
+    /// <summary>Stored as 1 and 0. Any other number is false.</summary>
     public static bool GetGlobalBool(string key, bool fallback = false) => GetGlobalInt(key, fallback ? 1 : 0) == 1;
     public static void SetGlobalBool(string key, bool value) => SetGlobalInt(key, value ? 1 : 0);
 

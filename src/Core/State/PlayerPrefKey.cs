@@ -1,6 +1,6 @@
 namespace Tyrmoria.Core;
 
-/// <summary>Settings that a player has on each game server anew. The names are the keys in the file.</summary>
+/// <summary>Settings that are stored for each game server separately. The names are the keys in the file.</summary>
 public enum PlayerPrefKey
 {
     pvp_current_season_start = 0,

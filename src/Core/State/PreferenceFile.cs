@@ -5,9 +5,9 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.Core;
 
 /// <summary>
-/// Whole numbers, fractions and texts by key, in a file that only the player can read: login identities are among them.
-/// One entry a line, so that a damaged file gives back all that is still whole; the rest comes from a copy.
-/// Two games of one player may be open: each writes only what it has changed itself.
+/// Whole numbers, fractions and texts by key, in a file that only the player can read, because login identities are among them. Each entry has its own line,
+/// so that the undamaged lines of a damaged file can still be read. The rest comes from a copy. Two games of the same player may be open: each writes only
+/// the values that it has changed itself.
 /// </summary>
 public sealed class PreferenceFile
 {
@@ -31,7 +31,7 @@ public sealed class PreferenceFile
         Save();
     }
 
-    /// <summary>Something of the file is missing in this run; the player should hear of it.</summary>
+    /// <summary>Some settings may be missing in this run, and the player should be told.</summary>
     public bool WasDamaged { get; private set; }
 
     public string? GetString(string key, string? fallback) =>
@@ -54,8 +54,8 @@ public sealed class PreferenceFile
         if (m_Values.Remove(key)) Changed(key);
     }
 
-    /// <summary>Where another game has given the key a value since this one has read the file, that one stays.</summary>
-    /// <returns>what the key has now</returns>
+    /// <summary>Sets the value, unless another game has changed it since this one has read the file: then the other game's value stays.</summary>
+    /// <returns>the value that the key has now</returns>
     public string SetIfFirst(string key, string value)
     {
         lock (m_Writing)
@@ -70,11 +70,12 @@ public sealed class PreferenceFile
     }
 
     /// <summary>
-    /// Everything set so far is on the disk when this returns, and in the copy: without his identity a guest would never see his castle again.
+    /// Everything that was set so far is on the disk when this returns, and in the copy. It matters most for a guest's identity: without it he could never
+    /// open his castle again.
     /// </summary>
     public void Save() => WriteInTurn(Collect(), isCopied: true);
 
-    /// <summary>Saves by itself: late in the frame of a change, and without making the frame wait for the disk.</summary>
+    /// <summary>Saves a change late in the same frame, on another thread, so that the frame doesn't wait for the disk.</summary>
     void Changed(string key)
     {
         m_ChangedAt[key] = ++m_Changes;
@@ -87,7 +88,7 @@ public sealed class PreferenceFile
         Task.Run(() => WriteInTurn(state, isCopied: false));
     }
 
-    /// <summary>What other threads can write while the game goes on.</summary>
+    /// <summary>A snapshot that another thread can write while the game goes on.</summary>
     sealed record State(JsonObject Values, KeyValuePair<string, long>[] ChangedAt, long Changes);
 
     State Collect() => new((JsonObject)m_Values.DeepClone(), [.. m_ChangedAt], m_Changes);
@@ -96,7 +97,7 @@ public sealed class PreferenceFile
     {
         lock (m_Writing)
         {
-            // A later state was quicker, and the folder may have been removed since.
+            // A newer state has been written already, and the folder may have been deleted since.
             if (!isCopied && state.Changes <= m_Written) return;
             using FileStream? turn = TakeTurn();
             Write(state, isCopied);
@@ -120,7 +121,7 @@ public sealed class PreferenceFile
         }
     }
 
-    /// <summary>What another game has written stays, but for what has changed here since the last time.</summary>
+    /// <summary>Keeps the values that another game has written, except for those that have changed here since the last time.</summary>
     JsonObject Join(State state)
     {
         if (ReadWritten() is not { } joined) return state.Values;
@@ -133,14 +134,14 @@ public sealed class PreferenceFile
         return joined;
     }
 
-    /// <summary>None when the file is missing or damaged: then this game knows more.</summary>
+    /// <summary>Null when the file is missing or damaged: then the values of this game are used.</summary>
     JsonObject? ReadWritten()
     {
         try { return File.Exists(m_Path) ? Helper.ParseJson(File.ReadAllText(m_Path)) : null; }
         catch (Exception exception) when (exception is JsonReadException or IOException or UnauthorizedAccessException) { return null; }
     }
 
-    /// <summary>None when another game doesn't let go: better to lose a setting than to hang.</summary>
+    /// <summary>Null when another game doesn't release the lock in time: it is better to lose a setting than to hang.</summary>
     FileStream? TakeTurn()
     {
         FileStream? turn = null;
@@ -166,7 +167,7 @@ public sealed class PreferenceFile
         try { text = File.ReadAllText(m_Path); }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            // The next run may read it again: nothing of this one is worth the identities in it.
+            // The next run may be able to read the file. Its identities are worth more than anything that this run could write.
             WasDamaged = m_IsOutOfReach = true;
             Log.Error("The settings cannot be read, and none are kept in this run", exception);
             return [];
@@ -192,7 +193,7 @@ public sealed class PreferenceFile
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { return []; }
     }
 
-    /// <summary>What cannot be kept aside must not keep the game from starting.</summary>
+    /// <summary>If the damaged file can't be renamed, the game must start all the same.</summary>
     void KeepAside()
     {
         try { File.Move(m_Path, m_Path + ".damaged", overwrite: true); }

@@ -1,7 +1,8 @@
 namespace Tyrmoria.Core;
 
 /// <summary>
-/// For tests and tools: a <see cref="DataFolder"/> of their own that is removed in the end, so that the players of whoever runs them stay as they are.
+/// A temporary <see cref="DataFolder"/> for tests and tools. It is deleted in the end, and the castles and settings of the person who runs them stay
+/// unchanged.
 /// </summary>
 public sealed class TemporaryDataFolder : IDisposable
 {
@@ -16,7 +17,7 @@ public sealed class TemporaryDataFolder : IDisposable
 
     public void Dispose()
     {
-        // A change may still be on its way to the disk, and would find the folder half gone.
+        // A change may still be on its way to the disk, on a thread that would find the folder half deleted.
         LocalPlayerPrefs.ForceSave();
         Directory.Delete(m_Folder, recursive: true);
         DataFolder.Root = m_Before;

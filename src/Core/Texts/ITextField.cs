@@ -1,6 +1,6 @@
 namespace Tyrmoria.Core;
 
-/// <summary>What the code here needs of a text on the screen.</summary>
+/// <summary>The members of a text field on the screen that this project needs.</summary>
 public interface ITextField
 {
     string Text { get; set; }
@@ -8,6 +8,6 @@ public interface ITextField
     /// <summary>The field is too small for its text.</summary>
     bool IsCut { get; }
 
-    /// <summary>How many characters found room, when it was cut.</summary>
+    /// <summary>How many characters fit into the field, when the text was cut.</summary>
     int FittingCharacters { get; }
 }

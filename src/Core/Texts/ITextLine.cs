@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Core;
 
-/// <summary>Brings single texts that neither the downloaded nor the shipped ones have.</summary>
+/// <summary>Fetches single texts that are missing in the downloaded and in the shipped files.</summary>
 public interface ITextLine
 {
     /// <param name="done">each term with its text by locale</param>

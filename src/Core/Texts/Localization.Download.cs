@@ -8,7 +8,7 @@ public sealed partial class Localization
 
     double m_NextDownloadTime;
 
-    /// <summary>Without one, missing texts wait.</summary>
+    /// <summary>Null if missing texts can't be fetched yet. They wait until they can.</summary>
     public static ITextLine? Line { get; set; }
 
     void DownloadTerm(string term)
@@ -22,7 +22,7 @@ public sealed partial class Localization
         if (m_TextsToDownload.Count > 0 && Line is not null && GameTime.RealtimeSinceStartup >= m_NextDownloadTime) AskForTexts();
     }
 
-    // By itself: the callbacks below hold on to the terms, which would cost memory in each frame.
+    // A method of its own: the callbacks below capture the terms, which would allocate memory in each frame.
     void AskForTexts()
     {
         string[] terms = [.. m_TextsToDownload];
@@ -38,7 +38,7 @@ public sealed partial class Localization
         {
             m_DownloadingTexts.Remove(term);
             string? text = reply[term] is JsonObject languages && languages[locale] is JsonValue value ? value.ToString() : null;
-            // A term that the server does not know either is its own text, so that nobody asks again.
+            // A term that the server does not know either is shown itself, so that it isn't requested again.
             m_DownloadedTexts.TryAdd(term, string.IsNullOrEmpty(text) ? term : text);
         }
         OnTranslationsDownloaded?.Invoke();

@@ -14,7 +14,7 @@ public sealed partial class Localization
     /// <summary>For every number and date that the player reads.</summary>
     public static CultureInfo Habits => Instance.m_Habits ??= ReadHabits();
 
-    /// <summary>"d", "h", "min", "s": they stay small in a title.</summary>
+    /// <summary>"d", "h", "min", "s": they stay in lower case when a title is written in capitals.</summary>
     public static string[] TimeUnits => Instance.m_TimeUnits ??= [.. ((string[])["time_fmt_d", "time_fmt_h", "time_fmt_m", "time_fmt_s"])
         .Select(static term => Get(term).Replace("{0}", "", StringComparison.Ordinal).Trim()).Where(static unit => unit.Length > 0)];
 
@@ -26,12 +26,12 @@ public sealed partial class Localization
         habits.NumberFormat.PercentSymbol = Habit("habit_percent", "%");
         habits.DateTimeFormat.ShortDatePattern = Habit("habit_date", "dd/MM/yyyy");
         habits.DateTimeFormat.ShortTimePattern = Habit("habit_time", "HH:mm");
-        // Nobody asks in which second a letter was written.
+        // No text of the game needs seconds.
         habits.DateTimeFormat.LongTimePattern = habits.DateTimeFormat.ShortTimePattern;
         return habits;
     }
 
-    /// <summary>A whole number in a sentence has groups like any other. Numbers that are names come as texts.</summary>
+    /// <summary>Writes whole numbers in sentences with separators between the groups of digits. Numbers that are names must be passed as texts.</summary>
     sealed class GroupedNumbers : IFormatProvider, ICustomFormatter
     {
         public static readonly GroupedNumbers Shared = new();

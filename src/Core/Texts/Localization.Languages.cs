@@ -19,7 +19,7 @@ public sealed partial class Localization
         (GameLanguage.ChineseTraditional, "zhhant"),
     ];
 
-    /// <summary>All that people may talk in, whatever the game itself speaks.</summary>
+    /// <summary>All languages that players may chat in, also those that the game isn't translated into.</summary>
     public static IReadOnlyList<GameLanguage> Languages { get; } = [.. s_Locales.Select(static item => item.Language)];
 
     /// <summary>The languages whose texts ship with the game.</summary>
@@ -28,11 +28,11 @@ public sealed partial class Localization
 
     public static string GetLocaleKey(GameLanguage language) => Array.Find(s_Locales, item => item.Language == language).Locale ?? "en";
 
-    /// <summary>None for a language that the game doesn't speak.</summary>
+    /// <summary>Null for a language that the game isn't translated into.</summary>
     public static GameLanguage? FindLanguage(string? locale) =>
         SupportedTranslations.Where(language => GetLocaleKey(language) == locale).Select(static language => (GameLanguage?)language).FirstOrDefault();
 
-    /// <summary>What the player chose, else the system's language; English where the game does not speak it.</summary>
+    /// <summary>The language that the player chose, else the system's; English if the game isn't translated into it.</summary>
     public static GameLanguage GetUserPreferredLanguage()
     {
         GameLanguage wanted = (GameLanguage)LocalPlayerPrefs.GetGlobalInt(GlobalPlayerPrefKey.language);
@@ -41,10 +41,10 @@ public sealed partial class Localization
         return SupportedTranslations.Contains(wanted) && CanBeWritten(wanted) ? wanted : GameLanguage.English;
     }
 
-    /// <summary>Whether this machine has the letters of a language: who sees only boxes couldn't choose another one.</summary>
+    /// <summary>Whether this machine has a font for a language: a player who sees only boxes couldn't choose another one.</summary>
     public static Func<GameLanguage, bool> CanBeWritten { get; set; } = static _ => true;
 
-    /// <summary>Some of those that not every machine has.</summary>
+    /// <summary>Some letters of the languages for which not every machine has a font.</summary>
     public static string LettersOf(GameLanguage language) => language switch
     {
         GameLanguage.Japanese => "かな漢字",
@@ -66,10 +66,10 @@ public sealed partial class Localization
         };
     }
 
-    /// <summary>In English, as the servers note where their players come from.</summary>
+    /// <summary>The language's English name, which the servers store for each player.</summary>
     public static string GetSystemLanguageName(string languageTag) => NameOf(GetGameLanguageFromSystemLanguage(languageTag));
 
-    /// <summary>The language that such a note names, or English.</summary>
+    /// <summary>The language with such a name, or English.</summary>
     public static GameLanguage FindBySystemName(string? name) => Languages.FirstOrDefault(language => NameOf(language) == name, GameLanguage.English);
 
     static string NameOf(GameLanguage language) => language switch

@@ -11,7 +11,7 @@ public sealed partial class Localization : Singleton<Localization>, IGameManager
     public const string KeyDownloadingText = "downloading_text";
     const string TooltipPrefix = "loader_tooltips";
 
-    /// <summary>Texts that were missing have arrived: letters that showed a substitute ask again.</summary>
+    /// <summary>Raised when missing texts have arrived. Mails that show a placeholder must ask for their texts again.</summary>
     public static event Action? OnTranslationsDownloaded;
 
     readonly Dictionary<string, string> m_Texts = [];
@@ -34,7 +34,7 @@ public sealed partial class Localization : Singleton<Localization>, IGameManager
         return text;
     }
 
-    /// <summary>The term's text with its numbered places filled. A translation with a wrong place is shown as it is.</summary>
+    /// <summary>The term's text with the values in its placeholders. A translation with a wrong placeholder is shown as it is.</summary>
     public static string Format(string term, params ReadOnlySpan<object?> values)
     {
         string text = Get(term);
@@ -46,7 +46,7 @@ public sealed partial class Localization : Singleton<Localization>, IGameManager
         }
     }
 
-    /// <summary>As <see cref="Get"/>, but a text that nobody here knows is fetched: ask again later.</summary>
+    /// <summary>Like <see cref="Get"/>, but an unknown text is requested from the server, and the caller has to ask again later.</summary>
     public static bool TryGet(string? term, out string text)
     {
         text = "";
@@ -68,7 +68,7 @@ public sealed partial class Localization : Singleton<Localization>, IGameManager
         return false;
     }
 
-    /// <summary>Reads the downloaded texts of the active language. Without them the shipped ones serve.</summary>
+    /// <summary>Reads the downloaded texts of the active language. Without them the shipped ones are used.</summary>
     public static void Init() => Instance.Load();
 
     /// <summary>Takes effect with the next <see cref="Init"/>.</summary>
@@ -80,7 +80,7 @@ public sealed partial class Localization : Singleton<Localization>, IGameManager
         LocalPlayerPrefs.ForceSave();
     }
 
-    /// <summary>The tips of the loading screen, in one shuffled order over and over.</summary>
+    /// <summary>The next tip of the loading screen. They come in a shuffled order, which is then repeated.</summary>
     public static string GetLoaderRandomTooltip() => Instance.NextTooltip();
 
     /// <summary>Every character that the fonts must be able to draw.</summary>
@@ -117,7 +117,7 @@ public sealed partial class Localization : Singleton<Localization>, IGameManager
 
     void InitFallback()
     {
-        // Also when a file is faulty, which is told once.
+        // Set first, so that a faulty file is read and reported only once.
         m_HasFallback = true;
         (m_Habits, m_TimeUnits) = (null, null);
         m_LoadingTooltips.Clear();
@@ -134,7 +134,7 @@ public sealed partial class Localization : Singleton<Localization>, IGameManager
 
     static Task<Dictionary<string, string>>? s_English;
 
-    /// <summary>Begins with the English texts on another core: they stand in for every language, and the first text of all needs them.</summary>
+    /// <summary>Begins to read the English texts on another thread: they are the fallback for every language, and the first text of all needs them.</summary>
     public static void ReadAhead() => s_English = Task.Run(static () => Shipped("en"));
 
     static Dictionary<string, string> Shipped(string locale) => TextsFile.Read(TextsFile.Of(locale));

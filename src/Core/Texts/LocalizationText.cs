@@ -1,6 +1,6 @@
 namespace Tyrmoria.Core;
 
-/// <summary>Gives the text field that it lives on the text of a fixed term, once.</summary>
+/// <summary>Shows the text of a fixed term in the text field that it belongs to. The text is set only once.</summary>
 public sealed class LocalizationText : Behaviour
 {
     public string Term { get; set; } = "";

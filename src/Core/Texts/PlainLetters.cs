@@ -3,8 +3,8 @@ using System.Text;
 namespace Tyrmoria.Core;
 
 /// <summary>
-/// What is left of the letters of the game's languages without their marks, for what takes only A to Z. The runtime could part them only with the data
-/// of all cultures, which the game doesn't carry.
+/// Removes the accents and other marks from the letters of the game's languages, for texts that may only contain A to Z. The runtime could do it only with
+/// the data of all cultures, which the game doesn't ship.
 /// </summary>
 public static class PlainLetters
 {
@@ -15,7 +15,7 @@ public static class PlainLetters
 
     public static string Of(string text) => Of(text, Localization.Instance.ActiveLanguage == GameLanguage.Deutch);
 
-    /// <param name="isGerman">an umlaut is two letters</param>
+    /// <param name="isGerman">an umlaut becomes two letters, such as "ae"</param>
     public static string Of(string text, bool isGerman)
     {
         StringBuilder plain = new(text.Length);

@@ -8,15 +8,15 @@ public static class TextsFile
 {
     public const string English = "texts/en.json";
 
-    /// <summary>Those that ship with the game. Each is called like its language.</summary>
+    /// <summary>The files that ship with the game. Each is named after its language.</summary>
     public static string[] Shipped => ContentFolder.Files("texts", "*.json");
 
     public static string Of(string locale) => $"texts/{locale}.json";
 
-    /// <param name="file">one of <see cref="Shipped"/>; a missing one has no texts</param>
+    /// <param name="file">one of <see cref="Shipped"/>; a missing file gives no texts</param>
     public static Dictionary<string, string> Read(string file) => Parse(ContentFolder.ReadText(file), file);
 
-    /// <summary>Why a shipped file can't be read and in which line, as of a forgotten comma. None when it can.</summary>
+    /// <summary>Why a shipped file can't be read and in which line, for example because of a missing comma. Null when it can be read.</summary>
     public static string? Fault(string file)
     {
         try { Helper.ParseJsonArray(ContentFolder.ReadText(file)!); }
@@ -28,7 +28,7 @@ public static class TextsFile
         mistake.InnerException is JsonException { LineNumber: { } line } reason ? $"{file}:{line + 1}: {reason.Message.Split(" LineNumber")[0]}"
             : $"{file}: {mistake.Message}";
 
-    /// <summary>The downloaded copy of a language, or nothing when it is missing or cannot be read.</summary>
+    /// <summary>The downloaded texts of a language; empty when the file is missing or cannot be read.</summary>
     public static Dictionary<string, string> ReadLocal(GameLanguage language)
     {
         string file = Helper.GetLocalizationLocalFilePath(language);
@@ -41,18 +41,18 @@ public static class TextsFile
         {
             Dictionary<string, string> texts = Parse(File.ReadAllText(file), file);
             if (texts.Count > 0) return texts;
-            // The shipped texts serve until the next start, which misses the file and fetches it anew.
+            // The shipped texts are used until the next start, which finds the file missing and downloads it again.
             File.Delete(file);
             PlatformPlugins.TellPlayer("texts_damaged");
         }
-        // Another program may hold it for a moment: nobody stays outside for that.
+        // Another program may lock the file for a moment. That must not keep the player out of the game.
         catch (Exception reason) when (reason is IOException or UnauthorizedAccessException) { Log.Error($"The texts in '{file}' are out of reach", reason); }
         return [];
     }
 
     /// <summary>
-    /// A later entry with the same key wins; backslash and n stand for a line break. Servers send the files as they are, without
-    /// their names: another form has to be known by its contents.
+    /// A later entry with the same key wins; backslash and n stand for a line break. Servers send the files without their names, so a file in another format
+    /// could only be recognised by its contents.
     /// </summary>
     public static Dictionary<string, string> Parse(string? text, string name)
     {

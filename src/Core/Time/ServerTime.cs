@@ -1,6 +1,6 @@
 namespace Tyrmoria.Core;
 
-/// <summary>The server's clock, as well as the last reply tells. Every timer, cooldown and expiry compares against it.</summary>
+/// <summary>The server's clock, estimated from its last reply. Every timer, cooldown and expiry compares against it.</summary>
 public static class ServerTime
 {
     static TimeSpan m_TimeOffset;
@@ -12,10 +12,10 @@ public static class ServerTime
     public static DateTime DeviceUtcNow => Clock.GetUtcNow().UtcDateTime;
     public static DateTime UtcNow => DeviceUtcNow + m_TimeOffset;
 
-    /// <summary>A server time came since the last reset.</summary>
+    /// <summary>True if a server time has arrived since the last reset.</summary>
     public static bool IsUpdated { get; private set; }
 
-    /// <param name="roundTripSeconds">Half of it has passed since the server looked at its clock.</param>
+    /// <param name="roundTripSeconds">how long the request took; half of it has passed since the server read its clock</param>
     public static void Update(DateTime serverTime, float roundTripSeconds)
     {
         m_TimeOffset = s_LastKnownOffset = serverTime + new TimeSpan(TimeSpan.FromSeconds(roundTripSeconds).Ticks / 2) - DeviceUtcNow;
@@ -23,8 +23,8 @@ public static class ServerTime
     }
 
     /// <summary>
-    /// The server answered, but not with a time. The device's own clock would let timers jump, so the last known
-    /// difference stays; only a run that never learned one goes by the device.
+    /// For a reply without a time. With the device's own clock timers could jump, so the last known difference stays. Only a run that never had one uses the
+    /// device's clock.
     /// </summary>
     public static void UpdateWithoutTime()
     {

@@ -2,7 +2,7 @@ using System.IO.MemoryMappedFiles;
 
 namespace Tyrmoria.Core;
 
-/// <summary>A clock that lies in a file: a tool moves it, and every program that was given the file goes by it.</summary>
+/// <summary>A clock that is stored in a file: a tool changes its time, and every program that was given the file uses it.</summary>
 public sealed class SharedClock : TimeProvider, IDisposable
 {
     readonly MemoryMappedFile m_File;

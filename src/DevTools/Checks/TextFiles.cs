@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>No text has superfluous blanks, none of the English ones is empty, and none is there twice.</summary>
+/// <summary>No text begins or ends with a blank or has two in a row, none of the English ones is empty, and no key is in a file twice.</summary>
 sealed class TextFiles : ICheck
 {
     public static Dictionary<string, string> English => TextsFile.Read(TextsFile.English);
