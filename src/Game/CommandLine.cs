@@ -2,16 +2,16 @@ using System.Globalization;
 
 namespace Tyrmoria.Game;
 
-/// <summary>What the program was asked to do: "--shot QuestsDialog --out quests.png --size 2560x1080".</summary>
+/// <summary>The arguments of the program: "--shot QuestsDialog --out quests.png --size 2560x1080".</summary>
 sealed class CommandLine(string[] words)
 {
     static readonly string[] s_Known = ["battle", "army", "seed", "reach", "shot", "show", "out", "size", "language", "draw", "sounds", "server"];
 
-    /// <summary>The first word that means nothing here.</summary>
+    /// <summary>The first argument that the program doesn't know; null if it knows them all.</summary>
     public string? Unknown => words.Where((word, at) => word.StartsWith("--", StringComparison.Ordinal) ? !s_Known.Contains(word[2..])
         : at == 0 || !words[at - 1].StartsWith("--", StringComparison.Ordinal)).FirstOrDefault();
 
-    /// <summary>The word after an option; empty when it stands alone, none when it is missing.</summary>
+    /// <summary>The value after an option; empty when the option has none, null when the option is missing.</summary>
     public string? this[string option]
     {
         get

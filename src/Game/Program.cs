@@ -33,7 +33,7 @@ if (command["shot"] is { } screen)
 
 try
 {
-    // Whoever has copied the program alone reads it now, and not in the middle of something.
+    // Fails now if the content folder is missing, for example because only the program was copied, and not in the middle of the game.
     _ = ContentFolder.Root;
     // What takes longest begins first.
     bool isWholeGame = command["battle"] is null && command["show"] is null;
@@ -44,7 +44,7 @@ try
     }
     TitleSheet.BeginReading();
     Layouts.Register(typeof(CommandLine).Assembly);
-    // "--draw opengl" also where it is only imitated.
+    // "--draw opengl" uses OpenGL even where it is only emulated.
     using (GameWindow window = new("Tyrmoria", Enum.TryParse(command["draw"], ignoreCase: true, out DrawnBy drawnBy) ? drawnBy : DrawnBy.Fastest, size))
     {
         TitleSheet title = new();
@@ -70,7 +70,7 @@ try
         {
             Lessons.Open();
             GameStart.Open();
-            // In the second frame, when the first calls are on their way: the device takes its time to open.
+            // In the second frame, after the first requests were sent, because the sound device takes its time to open.
             FrameLoop.Post(static () => FrameLoop.Post(static () => GameSounds.Open()));
         }
         window.Run();

@@ -4,8 +4,7 @@ using System.Text.RegularExpressions;
 namespace Tyrmoria.Sources;
 
 /// <summary>
-/// What abilities look and sound like. The picture of an ability says which element it is made of; with what the ability does,
-/// that decides everything else.
+/// What abilities look and sound like. The picture of an ability names its element. The element and what the ability does decide everything else.
 /// </summary>
 sealed partial class AbilityLooks
 {
@@ -18,7 +17,7 @@ sealed partial class AbilityLooks
 
     public void Dress(JsonObject ability, bool isCast, bool isAura)
     {
-        // An aura is renewed all the time: a light on everybody, for the whole battle, would say nothing.
+        // An aura is renewed all the time: a light on every unit, for the whole battle, would say nothing.
         if (isAura || !m_Elements.TryGetValue((string)ability["id"]!, out string? element)) return;
 
         string id = (string)ability["id"]!;
@@ -35,7 +34,7 @@ sealed partial class AbilityLooks
                 strikesGround |= isArea && kind.Nature == ImpactNature.Bad;
                 isHelp |= kind.Look is ImpactLook.Heal or ImpactLook.Summon;
                 if (EffectOf(kind) is { } own) impact["object_vfx"] = own;
-                // What piles up on its caster grows there with every time.
+                // An impact that stacks on its caster also has an effect there, which grows with each stack.
                 if (isOnCaster && (double?)impact["stacks"]?[0] > 1) impact["unit_vfx"] = 1;
                 if (kind.Look == ImpactLook.Shield) effect["impact_vfx"] = "shield";
                 if (isLit || kind.Look is not (ImpactLook.Aura or ImpactLook.Shield)) continue;
@@ -49,11 +48,11 @@ sealed partial class AbilityLooks
         if (!isCast) return;
         if (EffectSource.Sound(element, "cast") is { } sound) ability["sound_id"] = sound;
 
-        // Where an ability has one of its own, it isn't its element's.
+        // An ability's own effect is used if there is one, otherwise that of its element.
         string Own(string kind) => ContentFolder.Exists($"art/effects/{id}_{kind}.json") ? $"{id}_{kind}" : $"{element}_{kind}";
     }
 
-    /// <summary>The same effect whatever the element.</summary>
+    /// <summary>Impacts that have the same effect for all elements.</summary>
     static string? EffectOf(ImpactKind kind) => kind.Look switch
     {
         ImpactLook.State => kind.Type.ToString().ToLowerInvariant(),

@@ -6,8 +6,8 @@ using Tyrmoria.Core;
 namespace Tyrmoria.Sources;
 
 /// <summary>
-/// Whom an ability reaches: "self", "3 weakest enemies", "enemies 4 around foe", "enemies line 9[below 30%]". The target is
-/// where it is aimed, the object whom it touches there.
+/// Which units an ability reaches: "self", "3 weakest enemies", "enemies 4 around foe", "enemies line 9[below 30%]". In the tables, the target is the unit
+/// that the ability is aimed at, and the objects are the units that it affects there.
 /// </summary>
 sealed partial class AbilityReach
 {
@@ -60,7 +60,9 @@ sealed partial class AbilityReach
         return new AbilityReach { m_Target = With(One(whom), condition) };
     }
 
-    /// <summary>The unit that is reached jumps to somebody else, so both change places: it is the target, he is the object.</summary>
+    /// <summary>
+    /// The reached unit leaps to another one. For a leap the tables swap the roles: the reached unit is the target, and the other one is the object.
+    /// </summary>
     public static AbilityReach Pull(string whom, string to) => new()
     {
         m_Shape = AbilityEffectShapeType.Global,

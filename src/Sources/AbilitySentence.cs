@@ -14,12 +14,12 @@ sealed class AbilitySentence
 
     public bool IsUltimate { get; init; }
 
-    /// <summary>It is cast by its owner's own decision, with a motion, and not in answer to an event.</summary>
+    /// <summary>The owner casts the ability himself, with an animation, and not in reaction to an event.</summary>
     public bool IsCast { get; init; }
 
     public bool IsAura { get; init; }
 
-    /// <summary>Who calls helpers may do so at once; everybody else has to wait for the first time.</summary>
+    /// <summary>An ability that summons helpers can be used at once. All others have to wait for their cooldown first.</summary>
     public bool StartsOnCooldown => IsCast && !IsUltimate && !Effects.Any(effect => effect.Summons);
 
     public static AbilitySentence Read(string sentence)

@@ -3,10 +3,10 @@ using Tyrmoria.Core;
 
 namespace Tyrmoria.Sources;
 
-/// <summary>The table of abilities, from one sentence each. A unit's abilities stand in the source under the unit's name.</summary>
+/// <summary>The table of abilities. Each is written as one sentence. In the source, a unit's abilities are listed under the unit's name.</summary>
 static class AbilitySource
 {
-    /// <summary>What others lend or a whole set gives belongs to no unit.</summary>
+    /// <summary>The key for abilities that belong to no unit: other abilities lend them, or a full set of items gives them.</summary>
     const string Lent = "lent";
 
     static readonly string[] s_Animations = ["", "cast_0", "cast_1", "cast_2", "cast_3", "cast_4", "cast_ultimate"];
@@ -60,9 +60,10 @@ static class AbilitySource
         }
     }
 
-    /// <param name="levels">how fast it grows, if it does</param>
+    /// <param name="levels">how fast the ability's values grow; null if they don't</param>
     /// <param name="lendsClock">
-    /// What it lends strikes after a time of its own and may be stopped until then. Lent for longer with each level, it struck after it had been stopped.
+    /// true if the ability lends another one that strikes after a cooldown of its own, and can be stopped until then. The time of the loan must not grow with
+    /// the level: otherwise the lent ability would still strike after it was stopped.
     /// </param>
     public static JsonObject Ability(string id, AbilityType type, AbilitySentence sentence, LevelGrowth? levels, bool lendsClock = false)
     {

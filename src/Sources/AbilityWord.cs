@@ -6,26 +6,26 @@ using Tyrmoria.Core;
 namespace Tyrmoria.Sources;
 
 /// <summary>
-/// What further levels of an ability add to. One that has no strength lasts longer, so that no level is for nothing; an
-/// aura lasts as long as its owner anyway.
+/// What grows with the levels of an ability. An ability without a strength lasts longer with each level instead, so that no level is useless. An aura lasts
+/// as long as its owner anyway.
 /// </summary>
 enum AbilityGrowth { None, Strength, Time }
 
 /// <summary>What happens to a unit that an ability reaches: "Damage 2", "Burn 0.3 x4 (2)", "+20% attack 6s".</summary>
 sealed partial class AbilityWord
 {
-    /// <summary>An aura is renewed all the time, so what it does ends soon after somebody leaves it.</summary>
+    /// <summary>An aura is renewed all the time, so its effect ends soon after a unit leaves it.</summary>
     const double AuraSeconds = 2;
 
     /// <summary>
-    /// What ticks ends so long before the tick that would be one too many. Up to three of it add up their times, and no
-    /// sum may end on a whole second, where chance would say whether there is one more tick.
+    /// An effect that ticks ends this many seconds before the first tick that would be too many. Up to three such effects add up their times, and no sum may
+    /// be a whole number of seconds: otherwise it would depend on chance whether there is one more tick.
     /// </summary>
     const double BeforeNextTick = 0.3;
 
     readonly JsonObject m_Json;
 
-    /// <summary>What its value is, if that grows with the level.</summary>
+    /// <summary>Whether the value is a multiple of the attack or a percentage; null if it doesn't grow with the level.</summary>
     readonly Strength? m_Strength;
 
     AbilityWord(AbilityImpactType type, JsonObject json, Strength? strength = null)
@@ -41,7 +41,7 @@ sealed partial class AbilityWord
 
     public bool HasStrength => m_Strength is not null;
 
-    /// <param name="levels">how fast it grows, if it does</param>
+    /// <param name="levels">how fast the values grow; null if they don't</param>
     public JsonObject ToJson(AbilityGrowth growth, LevelGrowth? levels = null)
     {
         if (growth == AbilityGrowth.Strength && m_Strength is { } strength)
@@ -68,7 +68,7 @@ sealed partial class AbilityWord
 
         JsonArray Time() => LevelValues.Fixed(Number(match, "seconds") ?? (isAura ? AuraSeconds : throw new FormatException($"'{text}' needs seconds")));
 
-        // The caster's attack is what healing and harm are multiples of.
+        // Healing and damage are multiples of the caster's attack.
         JsonObject OfAttack() => new() { ["attribute"] = (int)AttributeType.Atk, ["effect"] = (int)AttributeSource.Caster };
         JsonObject Ticks(string? picture = null)
         {
@@ -99,7 +99,7 @@ sealed partial class AbilityWord
         return type switch
         {
             AbilityImpactType.Damage or AbilityImpactType.Heal => new(type, Once(), ofAttack),
-            // One that has several words looks like the one that is written.
+            // An impact with several words has a picture for each of them.
             _ when kind.Ticks => new(type, Ticks(kind.Words.Length > 1 ? word.ToLowerInvariant() : null), ofAttack),
             AbilityImpactType.Silence => new(type, new() { ["value"] = Time() }),
             AbilityImpactType.Fear => new(type, new() { ["chance"] = LevelValues.Fixed(1), ["duration"] = Time() }),
@@ -121,7 +121,7 @@ sealed partial class AbilityWord
             {
                 ["ability_id"] = what.Replace(' ', '_'), ["duration"] = Time(), ["base_level"] = LevelValues.Fixed(1)
             }),
-            // All others only last: "Stun 2s".
+            // All others have only a duration: "Stun 2s".
             _ when number is null => new(type, new() { ["duration"] = Time() }),
             _ => throw new FormatException($"nothing is done with the number of '{text}'")
         };
@@ -150,7 +150,7 @@ sealed partial class AbilityWord
             ["duration"] = LevelValues.Fixed(seconds),
             ["value"] = LevelValues.Fixed(Number(match, "number")!.Value / 100)
         };
-        // Time is the same for everybody: what changes it stays as it is at every level.
+        // Speeds are the same at every level, so what changes them doesn't grow either.
         bool isTime = attribute is AttributeType.As or AttributeType.Ms;
         AbilityImpactType type = match.Groups["sign"].Value == "+" ? AbilityImpactType.Buff : AbilityImpactType.Debuff;
         return new AbilityWord(type, json, isTime ? null : Strength.OfPercent);

@@ -7,8 +7,8 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.Sources;
 
 /// <summary>
-/// Expands the short sources in <c>content/balance</c> to the one balance document that the game reads. What follows from
-/// a rule stands in the rule, here; what somebody decided stands in the sources.
+/// Expands the short sources in <c>content/balance</c> to the one balance document that the game reads. Whatever follows from a rule is calculated here, and
+/// the sources contain only what designers have decided.
 /// </summary>
 public static class BalanceSource
 {
@@ -26,13 +26,13 @@ public static class BalanceSource
         JsonObject balance = Tables();
         FixedIds.Apply(balance);
         string tables = balance.ToJsonString(s_Compact);
-        // Not in one piece: the runtime would keep the megabytes in which it puts such a text together.
+        // Not as one interpolated string: the runtime would keep the buffer of several megabytes in which it builds the string.
         return string.Concat(tables.AsSpan(0, tables.Length - 1), $",\"meta\":{{\"version\":\"{Version}\",\"revision\":{Revision(tables)}}}}}");
     }
 
     /// <summary>
-    /// The first mistake in the files by which game and server play, with its place; none when they can. Whoever has changed one reads it instead
-    /// of what it has led to.
+    /// The first mistake in the files that game and server read, with its place; null if there is none. A player who has changed a file reads this message
+    /// instead of an error that follows from the mistake.
     /// </summary>
     public static string? FindMistake()
     {
@@ -47,8 +47,7 @@ public static class BalanceSource
     }
 
     /// <summary>
-    /// All tables, rules and the configuration. Squads, loots and chests are collected while the others are made, so they are
-    /// taken last.
+    /// All tables, rules and the configuration. Squads, loots and chests are collected while the other tables are made, so they are added last.
     /// </summary>
     static JsonObject Tables()
     {
@@ -134,7 +133,7 @@ public static class BalanceSource
     /// <summary>A table whose source needs no rule.</summary>
     static JsonArray Rows(string table) => SourceFile.Read(table).ToRows();
 
-    /// <summary>Of the texts as well: players fetch them together with the tables, and only when the revision is another one.</summary>
+    /// <summary>A hash of the tables and the texts: players download both together, and only when the revision has changed.</summary>
     static int Revision(string tables)
     {
         using IncrementalHash hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);

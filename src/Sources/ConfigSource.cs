@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Sources;
 
-/// <summary>The configuration. Its tables are written by columns, where a row of prices can be read as a row.</summary>
+/// <summary>The configuration. Its tables are written column by column, so that a series of prices can be read in one line.</summary>
 static class ConfigSource
 {
     public static JsonObject Config() => (JsonObject)Expand(SourceFile.Read("config"), "config")!;

@@ -3,9 +3,9 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.Sources;
 
 /// <summary>
-/// Visual effects and projectiles, taken from the effects that the artists drew. Their files are called ELEMENT_KIND and hold
-/// their own length and the moment of the hit. Each element has an effect of every kind, and an effect whose file is missing
-/// or faulty is a short one: what something looks like must not decide whether it can be fought with.
+/// Visual effects and projectiles, taken from the effects that the artists drew. Their files are called ELEMENT_KIND and hold their own length and the moment
+/// of the hit. Each element has an effect of every kind. An effect whose file is missing or faulty is replaced by a short one, so that a mistake in a drawing
+/// never makes a fight impossible.
 /// </summary>
 sealed class EffectSource
 {
@@ -15,7 +15,7 @@ sealed class EffectSource
     /// <summary>Seconds for which the last sparks of a shot are still seen after its hit.</summary>
     const double BurnsOut = 0.25;
 
-    /// <summary>Where an effect is held on a unit. Bones of every figure.</summary>
+    /// <summary>The bones to which effects are attached. Every figure has them.</summary>
     const string Chest = "hit_effect", Head = "fx_head";
 
     /// <summary>Elements that sound alike share a sound.</summary>
@@ -52,20 +52,20 @@ sealed class EffectSource
 
     static JsonObject Undrawn() => new() { ["len"] = 0.5, ["hit"] = 0.25 };
 
-    /// <summary>Whoever draws it tells what is wrong with the file.</summary>
+    /// <summary>Faults aren't reported here, because the code that draws the effect does it.</summary>
     static JsonObject Read(string path)
     {
         try
         {
             JsonObject file = SourceFile.Parse(path);
-            // All that a record takes from it.
+            // Reads all values that a record needs, so that a value of the wrong type throws an exception here.
             _ = ((double?)file["hit"], (bool?)file["loop"], (string?)file["at"], (string?)file["sound"], (string?)file["animation"]);
             return (double?)file["len"] > 0 ? file : Undrawn();
         }
         catch (Exception fault) when (fault is BalanceSourceException or InvalidOperationException) { return Undrawn(); }
     }
 
-    /// <summary>The sound of an element, when it is cast or when it hits; none for a word that is no element.</summary>
+    /// <summary>The sound of an element, when it is cast or when it hits; null for a word that is no element.</summary>
     public static string? Sound(string element, string kind) => s_Sounds.TryGetValue(element, out string? sound) ? $"{sound}_{kind}" : null;
 
     /// <summary>An effect that is called like an ability belongs to it, and the ability strikes when the effect does.</summary>

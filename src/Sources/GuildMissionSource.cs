@@ -5,7 +5,7 @@ namespace Tyrmoria.Sources;
 /// <summary>What a guild meets on the map: parties that its scouts find, and the great bosses.</summary>
 sealed class GuildMissionSource(SquadSource squads, MapSource map)
 {
-    /// <summary>A party of scouts has a vanguard and a rest.</summary>
+    /// <summary>A party that scouts find has two stages: a vanguard and the rest.</summary>
     const int ScoutStages = 2, ScoutEnemies = 4, ScoutSeconds = 90;
 
     public JsonArray Scouts() => new([.. SourceFile.Read("scout_missions").Select(mission => Scout(mission.Key, mission.Value.Record()))]);

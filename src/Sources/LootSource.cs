@@ -36,7 +36,7 @@ sealed class LootSource(EquipmentSource equipment)
         return id;
     }
 
-    /// <summary>A table of whole heroes, for a stone.</summary>
+    /// <summary>Adds a table of whole heroes, for a summoning stone.</summary>
     public string Heroes(string id, JsonObject stone)
     {
         JsonArray materials = [];
@@ -50,7 +50,7 @@ sealed class LootSource(EquipmentSource equipment)
         return id;
     }
 
-    /// <param name="weight">of each thing, when the words mean so many</param>
+    /// <param name="weight">gives the weight of each thing, from the number of things that the words mean</param>
     void Add(string words, Func<int, double> weight, JsonArray items, JsonArray materials)
     {
         string[] parts = words.Split(' ');

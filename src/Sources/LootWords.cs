@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Sources;
 
-/// <summary>Loot tables for whoever gives rewards by the sources' words: "gold x500", "item Rare", "any_scroll".</summary>
+/// <summary>Loot tables for code that names rewards in the words of the sources: "gold x500", "item Rare", "any_scroll".</summary>
 public sealed class LootWords
 {
     readonly LootSource m_Source = new(new EquipmentSource());

@@ -2,7 +2,9 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Sources;
 
-/// <summary>Everything that is counted, and for each hero the soul that is collected and the card that stands for the hero in person.</summary>
+/// <summary>
+/// Everything that is counted. For each hero there are two materials: the soul that is collected, and the card that stands for the whole hero.
+/// </summary>
 static class MaterialSource
 {
     public static string SoulOf(string hero) => $"soul_{hero}";

@@ -6,7 +6,7 @@ namespace Tyrmoria.Sources;
 /// <summary>What the missions of the campaign bring besides gold.</summary>
 sealed class MissionLoot(JsonObject rules, ChestSource chests)
 {
-    /// <summary>One chest is drawn by weight; as long as this one can come, it does.</summary>
+    /// <summary>One chest is drawn by weight. This weight is so large that the chest of the first win is always drawn, as long as it is available.</summary>
     const double FirstWin = 1_000_000;
 
     /// <summary>The entries of a mission's chest table.</summary>

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Sources;
 
-/// <summary>What an account begins with. Only servers ask for it, so it is no part of the balance document.</summary>
+/// <summary>What an account begins with. Only servers need it, so it isn't in the balance document.</summary>
 public sealed record NewPlayerData(int Gold, int Crystals, int HeroSlots, NewPlayerHero[] Heroes, (string Material, int Amount)[] Materials)
 {
     public static NewPlayerData Read()

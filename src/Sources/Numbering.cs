@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Sources;
 
-/// <summary>Words of the sources that the tables say in another way.</summary>
+/// <summary>Words of the sources that have other values in the tables.</summary>
 static class Numbering
 {
     static readonly string[] s_Weekdays = ["Monday", "Tuesday", "Wednesday", "Thursday", "Friday", "Saturday", "Sunday"];

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Sources;
 
-/// <summary>The rewards along the campaign. The source lists them by difficulty; the table wants one record for each mission.</summary>
+/// <summary>The rewards along the campaign. The source lists them by difficulty, the table has one record for each mission.</summary>
 static class ProgressSource
 {
     public static JsonArray Progress()

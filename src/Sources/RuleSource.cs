@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Sources;
 
-/// <summary>Rules of the academy, which are the same for every race, and those that are listed by number.</summary>
+/// <summary>Rules of the academy, which are the same for every race, and rules that are listed by number.</summary>
 static class RuleSource
 {
     const int MostNeeds = 3;

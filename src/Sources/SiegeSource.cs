@@ -7,7 +7,7 @@ sealed class SiegeSource
 {
     readonly JsonObject m_Source = SourceFile.Read("sieges");
 
-    /// <summary>What an episode says of its siege.</summary>
+    /// <summary>Adds the mission and the reward of its siege to an episode.</summary>
     public void Describe(JsonObject episode, int number)
     {
         JsonArray rewards = m_Source.List("rewards");

@@ -23,7 +23,10 @@ static class SmallTables
         if (!row.Has("is_on_left_side")) row["is_on_left_side"] = false;
     });
 
-    /// <summary>Those of the game itself, and those that a server adds. Beside a gift there is no room for many words.</summary>
+    /// <summary>
+    /// The letters of the game itself, and those that a server adds. A letter that only brings a gift has its own type, because it has no room for many
+    /// words.
+    /// </summary>
     public static JsonArray Letters()
     {
         JsonArray letters = Rows("mailbox", static row => (row["title"], row["text"]) = ($"{row["id"]}", $"{row["id"]}_text"));

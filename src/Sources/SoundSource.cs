@@ -3,7 +3,7 @@ using Tyrmoria.Core;
 
 namespace Tyrmoria.Sources;
 
-/// <summary>Every recipe of a sound is a record of the same name, so that a unit or an effect can ask for it.</summary>
+/// <summary>Every recipe of a sound gets a record of the same name, so that a unit or an effect can refer to it.</summary>
 static class SoundSource
 {
     public static JsonArray Sounds() =>

@@ -14,7 +14,9 @@ sealed class SquadSource
     public JsonArray Table { get; } = [];
 
     /// <summary>Adds the enemies of one stage and gives their squads' ids.</summary>
-    /// <param name="level">One between two levels gives as many of them the higher one: above 50 a whole level more is a wall.</param>
+    /// <param name="level">
+    /// may be between two levels: with 50.3 three tenths of the enemies have level 51. Above 50, a whole level more for all of them would be too hard.
+    /// </param>
     public IEnumerable<string> Stage(string mission, MissionDifficulty difficulty, int stage, double level, IReadOnlyCollection<string> enemies)
     {
         int lower = (int)level, higher = (int)Math.Round((level - lower) * enemies.Count);

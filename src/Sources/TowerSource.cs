@@ -6,7 +6,7 @@ namespace Tyrmoria.Sources;
 /// <summary>The floors of the tower: a fight on each, and now and then a second door with a gift.</summary>
 sealed class TowerSource
 {
-    /// <summary>A boss comes in place of so many others.</summary>
+    /// <summary>How many other enemies a boss replaces.</summary>
     const int PlacesOfBoss = 3;
 
     readonly JsonObject m_Source = SourceFile.Read("tower_stages");
@@ -33,7 +33,7 @@ sealed class TowerSource
 
     bool IsOfBoss(int floor) => floor % (int)m_Source.Number("boss_every") == 0;
 
-    /// <summary>On some floors somebody waits who is beaten by the right moment, as in the campaign.</summary>
+    /// <summary>Some floors have an enemy that is beaten by pressing at the right moment, as in the campaign.</summary>
     MissionDemand Demand(int floor)
     {
         int every = (int)m_Source.Number("guest_every");

@@ -8,7 +8,7 @@ namespace Tyrmoria.Sources;
 /// </summary>
 static class UnitSource
 {
-    /// <summary>Keys of a unit's line that are words here and numbers, or nothing, in the table.</summary>
+    /// <summary>Keys of a unit's line that the table has as numbers, or doesn't have at all.</summary>
     static readonly HashSet<string> s_Words = ["race", "role", "rarity", "weapon", "hunts", "like", "worth"];
 
     public static JsonArray Units()
@@ -21,11 +21,11 @@ static class UnitSource
         return table;
     }
 
-    /// <summary>How fast its abilities and its attack grow.</summary>
+    /// <summary>How fast the abilities and the attack of a unit grow with their levels.</summary>
     public static LevelGrowth GrowthOf(string unit, JsonObject source) =>
         source.Part(nameof(UnitKind.Hero)).ContainsKey(unit) ? LevelGrowth.OfHeroes : LevelGrowth.OfOthers;
 
-    /// <summary>How strong an enemy really is beside its health and blows; none for heroes and their helpers.</summary>
+    /// <summary>How strong an enemy is, compared with what its health and its attacks alone would say; null for heroes and their helpers.</summary>
     public static double? WorthOf(string unit, JsonObject source)
     {
         foreach (UnitKind kind in (UnitKind[])[UnitKind.CommonEnemy, UnitKind.BossEnemy])

@@ -24,8 +24,8 @@ sealed class WorldPlaces
         number <= m_Episodes.Length ? m_Episodes[number - 1] : throw new BalanceSourceException(Picture, $"episode {number} has no place");
 
     /// <summary>
-    /// Room for something else: on the road, halfway to the next episode. Where the road turns back, it is beside the episode instead.
-    /// Further down a pin and the ring around its foot would lie on the names of places, which are longer in some languages.
+    /// A place for something else on the map: on the road, halfway to the next episode. Where the road turns back, it is beside the episode instead. It isn't
+    /// further down, because a pin and the ring around its foot would cover the names of places, which are longer in some languages.
     /// </summary>
     public (double X, double Y) Behind(int number)
     {

@@ -1,11 +1,11 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Some refusals only mean that the start has to be made anew. Once: what doesn't help then never will, and the player has to know.</summary>
+/// <summary>Restarts the game after a refusal that a new start may solve. Only once: if that doesn't help, the player has to be told.</summary>
 static class AutomaticRestart
 {
     static bool s_WasUsed;
 
-    /// <summary>False when it was tried since the player was last in the game.</summary>
+    /// <summary>False if the game was restarted already since the player was last in it.</summary>
     public static bool Try()
     {
         if (s_WasUsed || UIManager.Instance is not { } game) return false;

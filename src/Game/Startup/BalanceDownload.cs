@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Fetches the balance's files one after another. A file that fails is asked for again; those before it stay.</summary>
+/// <summary>Downloads the balance's files one after another. A file that fails is requested again, and those before it stay.</summary>
 sealed class BalanceDownload(LoadingInfo m_LoadingInfo)
 {
     readonly FileDownloader m_FileDownloader = new();
@@ -8,7 +8,7 @@ sealed class BalanceDownload(LoadingInfo m_LoadingInfo)
 
     public int CurrentFile { get; private set; }
 
-    /// <summary>Bytes of the current file that have arrived, and all of them when the server tells.</summary>
+    /// <summary>The bytes of the current file that have arrived, and its whole size if the server tells it.</summary>
     public long Received { get; private set; }
     public long? Size { get; private set; }
 
@@ -17,7 +17,7 @@ sealed class BalanceDownload(LoadingInfo m_LoadingInfo)
     public bool IsUnpacking { get; private set; }
     public bool IsDone { get; private set; }
 
-    /// <summary>Something of the above has changed.</summary>
+    /// <summary>Called when one of the values above has changed.</summary>
     public Action? Changed { get; init; }
 
     public void Begin()
@@ -28,7 +28,7 @@ sealed class BalanceDownload(LoadingInfo m_LoadingInfo)
         Fetch();
     }
 
-    /// <summary>A file that is being unpacked is the last one.</summary>
+    /// <summary>A file that is being unpacked is still saved, but no other one is downloaded.</summary>
     public void Abort()
     {
         m_IsAborted = true;

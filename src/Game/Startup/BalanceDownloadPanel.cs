@@ -11,7 +11,7 @@ sealed class BalanceDownloadPanel : BaseDialog
 
     BalanceDownload? m_Download;
 
-    /// <param name="sizeMb">none when the server doesn't tell</param>
+    /// <param name="sizeMb">null when the server doesn't tell the size</param>
     public BalanceDownload DownloadBalance(double? sizeMb, LoadingInfo loadingInfo)
     {
         m_Download = new BalanceDownload(loadingInfo) { Changed = Refresh };
@@ -54,6 +54,6 @@ sealed class BalanceDownloadPanel : BaseDialog
         m_FilesCounterText.Text = $"{file + 1} / {BalanceFiles.Count}";
     }
 
-    /// <summary>There is nothing behind it to go back to.</summary>
+    /// <summary>The back key does nothing, because there is no other screen to go back to.</summary>
     protected internal override void RequestHideWithAndroidBackButton() { }
 }

@@ -6,7 +6,7 @@ namespace Tyrmoria.Game;
 /// <summary>The files of a balance: the rules first, then the texts of each language. They belong together.</summary>
 static class BalanceFiles
 {
-    /// <summary>Twenty times what they hold today. An archive can be made to unpack without end.</summary>
+    /// <summary>Twenty times the size of today's files. Without a limit, an archive could be made to unpack for ever.</summary>
     const int LargestText = 256 << 20;
 
     public static int Count => 1 + Localization.SupportedTranslations.Count;
@@ -15,7 +15,7 @@ static class BalanceFiles
 
     static string LanguageOf(int index) => Localization.GetLocaleKey(Localization.SupportedTranslations[index - 1]);
 
-    /// <summary>A build for a server elsewhere may bring them along, so that its first start has nothing to fetch.</summary>
+    /// <summary>A build for a server elsewhere may include these files, so that its first start has nothing to download.</summary>
     static IEnumerable<string> Shipped =>
         Enumerable.Range(0, Count).Select(
             static index => Path.Combine(AppContext.BaseDirectory, "balance", (index == 0 ? "balance" : $"texts_{LanguageOf(index)}") + ".json.zip"));
@@ -35,8 +35,8 @@ static class BalanceFiles
     }
 
     /// <summary>Unpacks, checks and only then keeps a file.</summary>
-    /// <param name="info">which balance it has to be; none takes any</param>
-    /// <returns>the balance, for the first one</returns>
+    /// <param name="info">says which balance is expected; null accepts any</param>
+    /// <returns>the balance if this is its file, null for texts</returns>
     public static BalanceDocument? Take(LoadingInfo? info, int index, byte[] packed)
     {
         string text = Unpack(packed);

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Room on the player's disk, in megabytes.</summary>
+/// <summary>Free space on the player's disk, in megabytes.</summary>
 static class FreeSpace
 {
     public static float ForBalance => LocalGameState.ServerConfig?.BalanceMemoryReserveMb ?? ServerConfig.BalanceMemoryReserveDefaultMb;
@@ -8,7 +8,7 @@ static class FreeSpace
 
     public static bool IsEnough(float megabytes) => Helper.ConvertBytesToMb(PlatformPlugins.GetAvailableDiskSpaceBytes()) >= megabytes;
 
-    /// <summary>Goes on as soon as there is enough; until then the player is asked to make room.</summary>
+    /// <summary>Goes on as soon as there is enough space. Until then the player is asked to free some.</summary>
     public static void Ensure(float megabytes, Action then)
     {
         if (IsEnough(megabytes)) then();

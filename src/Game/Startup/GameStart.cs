@@ -3,19 +3,19 @@ using Tyrmoria.LocalServer;
 
 namespace Tyrmoria.Game;
 
-/// <summary>What the program does once: the scenes, the things that outlive them all, and the end.</summary>
+/// <summary>What the program does only once: it prepares the scenes and everything that outlives them, and at the end it saves what is left.</summary>
 static class GameStart
 {
     static readonly TimeSpan s_LongestSilence = TimeSpan.FromSeconds(2);
 
-    /// <summary>The part that other processors can do while the window opens.</summary>
-    /// <param name="server">an address that the player has named; none for the server that the player was on last</param>
+    /// <summary>The part of the start that can run beside the window's.</summary>
+    /// <param name="server">an address that the player has named; null for the server that he was on last</param>
     public static void ChooseServer(string? server) => Whereabouts.Choose(server);
 
     public static bool IsServerAddress(string text) =>
         Uri.TryCreate(text, UriKind.Absolute, out Uri? address) && GameServerInfo.IsSafe(address) && address.Fragment.Length == 0;
 
-    /// <summary>Goes to the loading screen, which opens the game.</summary>
+    /// <summary>Opens the loading screen, which starts the game.</summary>
     public static void Open()
     {
         LoadingScene.Register();
@@ -37,7 +37,7 @@ static class GameStart
         Scenes.Load(SceneNames.Loading);
     }
 
-    /// <summary>The window is closed. What the player has done still reaches the server, unless that one is silent.</summary>
+    /// <summary>Called when the window is closed. What the player has done is still sent to the server, unless the server is silent.</summary>
     public static void Leave()
     {
         PlatformPlugins.Current = new QuietPlatform();
@@ -45,7 +45,7 @@ static class GameStart
         OwnServer.Current?.Object.DestroyNow();
     }
 
-    /// <summary>On a slow disk each answer takes its time, and the next one is waited for as long.</summary>
+    /// <summary>After each reply the timeout begins again, because a server with a slow disk needs its time for each request.</summary>
     static void SendWhatIsLeft(RequestsManager line)
     {
         bool isAnswered;
@@ -60,6 +60,6 @@ static class GameStart
         RequestsManager.OnReplyBooked -= Hear;
     }
 
-    /// <summary>The program as the server of another game.</summary>
+    /// <summary>Runs the program as a game server, for another process of the game.</summary>
     public static int Serve(string[] arguments) => ServerProgram.Run(arguments).GetAwaiter().GetResult();
 }

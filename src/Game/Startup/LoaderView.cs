@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>What the player sees of the start, over the title: how far it is, a tip, and who to turn to.</summary>
+/// <summary>What the player sees during the start, over the title: the progress, a tip, and buttons for help and the community.</summary>
 sealed partial class LoaderView : BehaviourOn<Canvas>
 {
     [FromLayout] Bar m_ProgressBar = null!;
@@ -15,7 +15,7 @@ sealed partial class LoaderView : BehaviourOn<Canvas>
 
     protected override void OnCreated()
     {
-        // Where the build has no page there is nothing to lead to.
+        // A button is hidden if the build has no page for it.
         m_ButtonPolicy.SetActive(!string.IsNullOrEmpty(GameConfig.Instance.m_PolicyUrl));
         m_ButtonCommunity.SetActive(CommunityDialog.IsUseful);
         m_ButtonSupport.SetActive(!string.IsNullOrEmpty(GameConfig.Instance.GetSupportEmail()));
@@ -39,8 +39,8 @@ sealed partial class LoaderView : BehaviourOn<Canvas>
 
     void SetTipsText(string text) => m_TipsText.Text = text;
 
-    /// <summary>Until the next progress.</summary>
-    /// <param name="seconds">so that something moves</param>
+    /// <summary>Shown until the next call of <see cref="SetProgress"/>.</summary>
+    /// <param name="seconds">how long the game has waited; it changes the number of dots, so that something moves</param>
     public void ShowNetworkWait(int seconds)
     {
         m_LoadingTime = 0;

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Begins the game, and begins it anew: empties everything that belongs to a player or a server, then runs the stages of
-/// <see cref="StartStages"/> until the last one opens the castle.
+/// Starts or restarts the game: resets everything that belongs to a player or a server, then runs the stages of <see cref="StartStages"/> until the last one
+/// opens the castle.
 /// </summary>
 sealed class Loading(LoaderView m_LoaderView) : Behaviour
 {
@@ -37,7 +37,7 @@ sealed class Loading(LoaderView m_LoaderView) : Behaviour
             DataStorageManager.Instance.ResetAll();
             LocalGameState.Reset();
         }
-        // It gathers the changes of each frame from now on.
+        // Creates the updater, which collects the changes of each frame from now on.
         else GameUpdater.Instance.Reset();
         m_IsGameStarted = true;
         UpdateVersionLabel();
@@ -57,7 +57,10 @@ sealed class Loading(LoaderView m_LoaderView) : Behaviour
         void ShowError() => UIManager.Instance?.TryShowErrorPanel(error, tryAgain);
     }
 
-    /// <summary>The loading screen itself tells of it: a box of the system would hold the game until somebody presses, also when the network is back.</summary>
+    /// <summary>
+    /// The loading screen itself says that there is no network. A message box of the system would block the game until the player presses a button, even when
+    /// the network is back.
+    /// </summary>
     IEnumerator WaitingForInternetConnection()
     {
         for (int seconds = 0; !OwnServer.IsServerInReach; seconds++)
@@ -67,7 +70,7 @@ sealed class Loading(LoaderView m_LoaderView) : Behaviour
         }
     }
 
-    /// <summary>After the request line, so that an answer is followed by the next question at once.</summary>
+    /// <summary>Runs after the replies of this frame were handled, so that a reply is followed by the next request at once.</summary>
     protected override void LateUpdate()
     {
         if (m_Driver is not { IsDone: false } driver) return;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The title with a bar on it. Both stay until the next scene can be seen whole.</summary>
+/// <summary>The title with a progress bar. Both stay until the next scene is completely visible.</summary>
 sealed class LoadingScene : Scene
 {
     public static void Register() => Scenes.Register(SceneNames.Loading, static () => new LoadingScene());

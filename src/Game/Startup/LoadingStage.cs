@@ -1,16 +1,16 @@
 namespace Tyrmoria.Game;
 
-/// <summary>One step of the start. It says itself when it is done, with an error or without.</summary>
+/// <summary>One step of the start. It reports itself when it has finished, with or without an error.</summary>
 abstract class LoadingStage
 {
     public enum State { None = 0, Loading = 1, Finished = 2 }
 
     public State CurrentState { get; private set; }
 
-    /// <summary>Why it failed; none means success.</summary>
+    /// <summary>Why the stage has failed; null after a success.</summary>
     public Error? Error { get; private set; }
 
-    /// <summary>Its own share that is done, from 0 to 1.</summary>
+    /// <summary>The part of this stage that is done, from 0 to 1.</summary>
     public float m_LocalProgress { get; private set; }
 
     public bool IsDone => CurrentState == State.Finished && Error is null;
@@ -20,10 +20,10 @@ abstract class LoadingStage
 
     protected abstract void OnStart();
 
-    /// <summary>Nobody waits for it any more. Calls of the request line have ended by then, and nothing else has.</summary>
+    /// <summary>Called when the game restarts during the start. The requests have been stopped by then; everything else must be stopped here.</summary>
     public virtual void Abandon() { }
 
-    /// <summary>Once a frame while it works.</summary>
+    /// <summary>Called once a frame while the stage runs.</summary>
     protected virtual void Update() { }
 
     public void Start()
@@ -39,7 +39,7 @@ abstract class LoadingStage
         if (CurrentState == State.Loading) Guard(Update);
     }
 
-    /// <summary>One that stumbles has failed like any other, and can be tried again.</summary>
+    /// <summary>A stage that throws an exception has failed like any other, and can be tried again.</summary>
     void Guard(Action step)
     {
         try { step(); }

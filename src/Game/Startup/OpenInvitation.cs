@@ -2,10 +2,15 @@ using Tyrmoria.LocalServer;
 
 namespace Tyrmoria.Game;
 
-/// <summary>An invitation on the clipboard. Whoever is at home is asked about each one until he has decided, however long he has been playing.</summary>
+/// <summary>
+/// An invitation on the clipboard. A player in his own castle is asked about each invitation until he has decided, however long he has been playing.
+/// </summary>
 static class OpenInvitation
 {
-    /// <summary>In this run of the game. Who had no luck there isn't asked again each time that he looks elsewhere.</summary>
+    /// <summary>
+    /// The invitation that the player was asked about in this run. If he couldn't join, he isn't asked again each time that he comes back from another
+    /// window.
+    /// </summary>
     static string? s_Asked;
 
     static Invitation? Found =>
@@ -16,12 +21,12 @@ static class OpenInvitation
     static bool IsDecided(Invitation line) => JoinedServers.Find(line) is { ClientId: not null } known && known.Code == line.Code
         || LocalPlayerPrefs.GetGlobalString(GlobalPlayerPrefKey.decided_invitation) == CheckValue(line);
 
-    /// <summary>Nobody comes in with what the settings hold.</summary>
+    /// <summary>The settings contain only the hash of the invitation's code, with which nobody could join.</summary>
     static string CheckValue(Invitation line) => Helper.CalculateSHA256(line.Code, upperCase: false);
 
     public static void Decide(Invitation line) => LocalPlayerPrefs.SetGlobalString(GlobalPlayerPrefKey.decided_invitation, CheckValue(line));
 
-    /// <param name="stay">there is none, or he doesn't go there</param>
+    /// <param name="stay">called when there is no invitation, or when the player doesn't accept it</param>
     public static void Ask(Action stay)
     {
         if (Found is { } line && UIManager.Instance?.GetDialog<InvitedDialog>() is { } question)

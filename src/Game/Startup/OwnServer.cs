@@ -5,8 +5,8 @@ using Tyrmoria.LocalServer;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// The game server of this machine, for a game that joins no other: the game's program a second time. It begins before the
-/// window opens. Whenever it is gone or hangs another one begins at the same address, and the game goes on where it was.
+/// The game server on this machine, for a game that joins no other one: a second process of the game's program. It starts before the window opens. Whenever
+/// it has ended or hangs, another one starts at the same address, and the game goes on where it was.
 /// </summary>
 sealed class OwnServer : Behaviour
 {
@@ -14,7 +14,7 @@ sealed class OwnServer : Behaviour
     const int TriesAtOneAddress = 3;
     const float LookSeconds = 0.1f, TrySeconds = 1, PatienceSeconds = 2, SilenceSeconds = 10;
 
-    /// <summary>Of a window that is closed.</summary>
+    /// <summary>How long a closed window waits for the server to end.</summary>
     static readonly TimeSpan s_LongestEnd = TimeSpan.FromSeconds(1);
 
     Task<ServerProcess> m_Starting;
@@ -25,19 +25,22 @@ sealed class OwnServer : Behaviour
     CancellationTokenSource m_GivenUp = new();
     double m_BegunAt;
 
-    /// <summary>Seconds of frames since the present one was begun, or was there: a machine that sleeps or stalls isn't held against it.</summary>
+    /// <summary>
+    /// Seconds of frames since the present server was started or became ready. The frames' time is limited after a stall, so that a sleeping machine doesn't
+    /// make the server look silent.
+    /// </summary>
     float m_Time;
 
     float m_LongestSilence = SilenceSeconds;
     bool m_IsOthers;
 
-    /// <summary>None in a game that was given a server.</summary>
+    /// <summary>Null in a game that uses another server.</summary>
     public static OwnServer? Current { get; private set; }
 
     /// <summary>The server of this machine needs no network.</summary>
     public static bool IsServerInReach => Current is not null || PlatformPlugins.HasInternet();
 
-    /// <summary>Which program becomes the server; tests have one of their own.</summary>
+    /// <summary>The program that is started as the server; tests have one of their own.</summary>
     public static Func<ProcessStartInfo> Program { get; set; } = static () => ThisProgram.Again("--serve");
 
     public static OwnServer Open()
@@ -58,10 +61,10 @@ sealed class OwnServer : Behaviour
 
     static async Task<ServerProcess> Begin(string url, CancellationToken givenUp)
     {
-        // While the server begins: the first call will need it, and the first use of the system's cryptography takes its time.
+        // The first request needs the system's cryptography, and its first use is slow. So it happens while the server starts.
         _ = Task.Run(static () => DoorPass.OfHost(""), givenUp);
         ServerProcess process = await ServerProcess.Start(Program(), Folder, url, givenUp: givenUp);
-        // The texts belong to the frame loop.
+        // Posted, because texts may only be used on the thread of the frame loop.
         if (process.Replacement is { } instead) FrameLoop.Post(() => Tell(instead));
         return process;
     }
@@ -79,35 +82,39 @@ sealed class OwnServer : Behaviour
 
     internal bool IsStarting => !m_Starting.IsCompleted;
 
-    /// <summary>It has told its address, and calls go there.</summary>
+    /// <summary>The server has told its address, and requests are sent there.</summary>
     public bool IsReady => m_Address is not null;
 
-    /// <summary>Why it does not start; none while there is hope.</summary>
+    /// <summary>Why the server does not start; null while it still may.</summary>
     public Exception? Failure => m_Starting.Exception?.GetBaseException();
 
-    /// <summary>It was there and is gone. The next one is on its way.</summary>
+    /// <summary>The server was there and has ended. The next one is starting.</summary>
     public bool IsGone { get; private set; }
 
-    /// <summary>Where this game was led to another one's server, nothing else tells that it has ended.</summary>
+    /// <summary>
+    /// How long the slowest request has been waiting. If this game uses the server of another game process, nothing else tells that the server has ended.
+    /// </summary>
     static float LongestWait => RequestsManager.Instance is { } line ? line.LongestWaitHere : 0;
 
     /// <summary>Starts the server anew after a <see cref="Failure"/>.</summary>
     public void TryAgain() => m_Starting = Begin(m_Failures < TriesAtOneAddress ? m_Address ?? AnyPort : AnyPort);
 
-    /// <summary>Seconds since it should have said something. A new one isn't blamed for calls that have waited for the one before it.</summary>
+    /// <summary>
+    /// For how many seconds the server has been silent. A new server isn't blamed for requests that were already waiting for the one before it.
+    /// </summary>
     public float Silence => m_IsOthers ? LongestWait
         : IsStarting ? m_Time
         : Math.Min(LongestWait, m_Time);
 
-    /// <summary>One that hangs is replaced like one that is gone. What it was doing happens whole or not at all.</summary>
+    /// <summary>Replaces a server that hangs, like one that has ended. Each request that it was working on is saved completely or not at all.</summary>
     void Replace()
     {
-        // A machine may just be slow.
+        // The machine may just be slow, so the next server gets more time.
         m_LongestSilence *= 2;
-        // Friends may be playing there, and whoever has begun it by hand looks after it himself.
+        // Friends may be playing there, and whoever has started the server by hand looks after it himself.
         if (GameServer.IsOnItsOwn(Folder)) return;
         Log.Warning("The game server runs but says nothing; another one begins");
-        // The server ends, whichever game has begun it.
+        // Ends the server, whichever game process has started it.
         GameServer.EndWhoeverWorksIn(Folder);
         m_IsOthers = false;
         if (IsStarting) m_GivenUp.Cancel();
@@ -157,7 +164,7 @@ sealed class OwnServer : Behaviour
         else IsGone = false;
     }
 
-    /// <summary>Everybody knows the address from the endpoint document: with another one the game has to start anew.</summary>
+    /// <summary>All parts of the game know the address from the endpoint document, so the game has to restart when the address changes.</summary>
     void Move(string address)
     {
         bool isFirst = m_Address is null;
@@ -169,7 +176,7 @@ sealed class OwnServer : Behaviour
     protected override void OnDestroyed()
     {
         if (Current == this) Current = null;
-        // Nobody is left who could wait for one that is still starting, or for one that hangs.
+        // Nothing waits any more for a server that is still starting, or for one that hangs.
         m_GivenUp.Cancel();
         try { Process?.End(s_LongestEnd); }
         catch (Exception reason) when (reason is Win32Exception or InvalidOperationException or IOException)

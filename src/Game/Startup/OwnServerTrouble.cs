@@ -4,14 +4,14 @@ using System.Net.Sockets;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Why the server of this machine can't do its part, where the player can mend it himself: the game doesn't reach it, or a file that he has
-/// changed can't be read.
+/// Finds out why the server on this machine doesn't work, if the player can solve it himself: the game can't connect to it, or a file that he has changed
+/// can't be read.
 /// </summary>
 static class OwnServerTrouble
 {
     static readonly TimeSpan s_LongestTry = TimeSpan.FromSeconds(3);
 
-    /// <summary>Puts the reason in place of what stands there, as soon as it is found. Without one the words stay.</summary>
+    /// <summary>Replaces the label's text by the reason, as soon as it is found. If there is none, the text stays.</summary>
     public static void TellIn(Label text)
     {
         if (OwnServer.Current is null) return;
@@ -28,7 +28,10 @@ static class OwnServerTrouble
         });
     }
 
-    /// <summary>A firewall may close this machine's own network, or the system has switched it off, or other programs hold every port.</summary>
+    /// <summary>
+    /// True if no connections within this machine are possible. A firewall may block them, the system may have switched them off, or other programs may use
+    /// every port.
+    /// </summary>
     static async Task<bool> IsCutOff()
     {
         try

@@ -1,8 +1,8 @@
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Tells the player that the server doesn't answer: after a while of waiting, sooner while he can press nothing else, and at once when
-/// this machine's own is gone.
+/// Tells the player that the server doesn't reply: after a while, sooner if he can't press anything else, and at once when the server on this machine has
+/// ended.
 /// </summary>
 sealed class ReconnectOverlay(Lazy<ReconnectViewController> m_View) : IReconnectViewController
 {
@@ -10,7 +10,9 @@ sealed class ReconnectOverlay(Lazy<ReconnectViewController> m_View) : IReconnect
 
     double m_FreeAt;
 
-    /// <summary>It outlives all scenes. What it shows is made when there is something to tell: at the start the calls are in more of a hurry.</summary>
+    /// <summary>
+    /// The overlay outlives all scenes. Its view is only created when there is something to tell, so that it doesn't delay the first requests of the start.
+    /// </summary>
     public static void Attach() => RequestsManager.Instance.AttachReconnectViewController(
         new ReconnectOverlay(new(static () => ReconnectView.Open().Object.Add<ReconnectViewController>())));
 
@@ -18,7 +20,7 @@ sealed class ReconnectOverlay(Lazy<ReconnectViewController> m_View) : IReconnect
 
     public void UpdateView(float maxProcessingRequestTime)
     {
-        // However many calls have followed one another meanwhile.
+        // The waiting time goes on, however many requests follow one another.
         if (!IsPlayerHeld) m_FreeAt = GameTime.RealtimeSinceStartup;
         bool isSlow = maxProcessingRequestTime > UsualAnswer && GameTime.RealtimeSinceStartup - m_FreeAt > PatienceWhileHeld;
         if (OwnServer.Current is { } server) maxProcessingRequestTime = Math.Max(maxProcessingRequestTime, server.IsGone ? float.MaxValue : server.Silence);

@@ -2,15 +2,15 @@ using System.Collections;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Between two scenes: brings up to date what the next one shows, then opens it.</summary>
+/// <summary>Runs between two scenes: updates what the next one shows, then opens it.</summary>
 sealed class SceneLoader : Behaviour
 {
     static string? m_SceneNameToLoad;
 
-    /// <summary>Everything that the next scene needs is there.</summary>
+    /// <summary>Raised when everything that the next scene needs is there.</summary>
     public static event Action? OnSceneLoadingProcessEnd;
 
-    /// <summary>Leads to a scene through the transition. A game that was opened in the middle has none.</summary>
+    /// <summary>Opens a scene, with the transition in between. A game that was started with a single fight or screen has no transition.</summary>
     public static void Open(string sceneName)
     {
         SetTargetScene(sceneName);
@@ -39,7 +39,7 @@ sealed class SceneLoader : Behaviour
             wait.Begin(result);
             yield return Wait.Until(() => result.IsOver);
             if (!result.HasFailed) continue;
-            // The error panel that it has shown is the way out.
+            // The player goes on with the error panel that is open now.
             Log.Error($"error loading stage: {wait.Name}");
             yield break;
         }

@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Something that a scene needs of the server before it opens.</summary>
-/// <param name="Begin">asks for it, and says in the result when it is there</param>
+/// <summary>Something that a scene needs from the server before it opens.</summary>
+/// <param name="Begin">requests the data, and sets the result when it has arrived</param>
 sealed record SceneWait(string Name, string[] Scenes, Action<SceneWait.Result> Begin)
 {
     public sealed class Result
@@ -19,7 +19,8 @@ sealed record SceneWait(string Name, string[] Scenes, Action<SceneWait.Result> B
 static class SceneWaits
 {
     /// <summary>
-    /// One after another. A feature whose news the castle or the map shows has its row here; one that nobody has to wait for succeeds at once.
+    /// They run one after another. A feature whose news are shown in the castle or on the map has its row here. If the scene doesn't have to wait for them,
+    /// the row succeeds at once.
     /// </summary>
     public static List<SceneWait> All { get; } =
     [
@@ -27,7 +28,7 @@ static class SceneWaits
         new("the finds of the scouts", [SceneNames.Map], UpdateScouts),
         new("the finds that the guild shares", [SceneNames.Castle], static result =>
         {
-            // Others beat them meanwhile, and the mark on the guild's hall would call to nobody.
+            // Other members may have beaten them meanwhile, and then the mark on the guild's hall must disappear.
             if (PlayerProfile.Instance.IsInGuild()) ScoutManager.Instance.UpdateSharedMissionsList(static () => { });
             result.Succeed();
         }),
@@ -50,7 +51,7 @@ static class SceneWaits
         }),
     ];
 
-    /// <summary>Only a guild has any.</summary>
+    /// <summary>Great bosses exist only for players in a guild.</summary>
     public static void UpdateBosses(SceneWait.Result result)
     {
         if (!PlayerProfile.Instance.IsInGuild() || !WorldBossesManager.Instance.NeedUpdateWorldBosses())
@@ -77,7 +78,7 @@ static class SceneWaits
         else result.Succeed();
     }
 
-    /// <summary>An answer that can't be used will be no better the next time.</summary>
+    /// <summary>Shows the error without a way to try again: a reply that can't be used would be no better the next time.</summary>
     static void Fail(SceneWait.Result result, GameErrorCode code, Exception reason)
     {
         GameError error = new(code);

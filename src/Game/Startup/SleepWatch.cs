@@ -1,8 +1,8 @@
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Notices that the machine has slept, or that its clock was set right: it has jumped between two frames. The session is then taken up again
-/// before anything else is sent, and the server's time is asked for.
+/// Notices that the machine has slept or that its clock was changed, because the clock has jumped between two frames. Before anything else is sent, the
+/// session is checked and the server's time requested.
 /// </summary>
 static class SleepWatch
 {
@@ -13,7 +13,7 @@ static class SleepWatch
     public static void Begin()
     {
         s_LastFrame = ServerTime.DeviceUtcNow;
-        // With the input, so that it comes before whatever sends a call in this frame.
+        // Runs with the input, before anything in this frame sends a request.
         FrameLoop.Input -= Look;
         FrameLoop.Input += Look;
     }

@@ -1,8 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Runs the stages of a table: each as soon as those that it needs are done. One that fails stops what comes after it until
-/// the player lets it try again.
+/// Runs the stages of a table, each as soon as the stages that it needs are done. A stage that fails stops those after it until the player lets it try again.
 /// </summary>
 sealed class StageDriver(IReadOnlyList<StageRow> rows, Func<StageRow, LoadingStage> make)
 {
@@ -13,13 +12,13 @@ sealed class StageDriver(IReadOnlyList<StageRow> rows, Func<StageRow, LoadingSta
     public required Action<Error, Action> Failed { get; init; }
     public required Action<LoadingStage> Finished { get; init; }
 
-    /// <summary>Another failure waits behind it.</summary>
+    /// <summary>Further errors wait while this is true.</summary>
     bool m_IsErrorShown;
 
     public bool IsDone => m_Done.Count == rows.Count;
     public float Progress => (m_Done.Count + rows.Where(row => !m_Done.Contains(row)).Sum(row => m_Stages[row].m_LocalProgress)) / rows.Count;
 
-    /// <summary>Once a frame. A stage that is done at once lets the next ones begin in the same frame.</summary>
+    /// <summary>Called once a frame. If a stage is done at once, the next ones begin in the same frame.</summary>
     public void Advance()
     {
         int done = m_Done.Count;
@@ -30,11 +29,11 @@ sealed class StageDriver(IReadOnlyList<StageRow> rows, Func<StageRow, LoadingSta
             foreach (StageRow row in rows)
                 if (!m_Done.Contains(row)) goesOn |= Advance(row, m_Stages[row]);
         }
-        // What has begun now sends its call in the next frame, and that need not wait for the screen.
+        // The stages that have begun now send their requests in the next frame. The posted action makes that frame begin at once.
         if (m_Done.Count > done) FrameLoop.Post(static () => { });
     }
 
-    /// <summary>True when others may begin now.</summary>
+    /// <summary>Returns true when other stages may begin now.</summary>
     bool Advance(StageRow row, LoadingStage stage)
     {
         if (stage.CurrentState == LoadingStage.State.None && row.After.All(m_Done.Contains)) stage.Start();
@@ -50,7 +49,7 @@ sealed class StageDriver(IReadOnlyList<StageRow> rows, Func<StageRow, LoadingSta
         return false;
     }
 
-    /// <summary>All that have failed: a silent server fails several at once, and one press is enough for it.</summary>
+    /// <summary>Restarts all stages that have failed: a silent server makes several fail at once, and one press should be enough.</summary>
     void TryAgain()
     {
         m_IsErrorShown = false;
@@ -58,7 +57,7 @@ sealed class StageDriver(IReadOnlyList<StageRow> rows, Func<StageRow, LoadingSta
             if (stage.Error is not null) stage.Restart();
     }
 
-    /// <summary>The game begins anew, with other stages.</summary>
+    /// <summary>Called when the game restarts, with new stages.</summary>
     public void Abandon()
     {
         foreach (LoadingStage stage in m_Stages.Values) stage.Abandon();

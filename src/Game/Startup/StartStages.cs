@@ -1,11 +1,11 @@
 namespace Tyrmoria.Game;
 
-/// <summary>A stage of the start, and the stages that it cannot begin before.</summary>
+/// <summary>A stage of the start, and the stages that must be done before it.</summary>
 sealed record StageRow(Func<Loading, LoadingStage> Make, params StageRow[] After);
 
 /// <summary>
-/// The start of the game. What a stage doesn't need it doesn't wait for: they run side by side. A feature that has to know
-/// something of the server before the game begins has a row here, after <see cref="s_Profile"/> and before <see cref="s_Game"/>.
+/// The stages of the game's start. They run side by side, and each waits only for the stages that it needs. A feature that has to know something of the
+/// server before the game begins has a row here, after <see cref="s_Profile"/> and before <see cref="s_Game"/>.
 /// </summary>
 static class StartStages
 {

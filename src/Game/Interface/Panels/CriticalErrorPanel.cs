@@ -1,9 +1,9 @@
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Where every failure ends that nobody else has handled: above all locks, in plain words, and never without a way on. "Again"
-/// when the line failed, "start anew" after a refusal, because the same call would get the same answer. Whose account is closed can only leave: a new
-/// start would end here again.
+/// Shows every failure that no other code has handled, above everything that locks the screen, in plain words, and always with a way to go on. After a failed
+/// connection the player can try again. After a refusal he can only restart the game, because the same request would be refused again. A player whose account
+/// is closed can only quit: a restart would end here again.
 /// </summary>
 public sealed partial class CriticalErrorPanel : BehaviourOn<Canvas>
 {
@@ -21,7 +21,7 @@ public sealed partial class CriticalErrorPanel : BehaviourOn<Canvas>
     double m_NextLook;
     bool m_IsLoadingIndicatorShown;
 
-    /// <summary>What is on the screen. It outlives the scene, which shows it again.</summary>
+    /// <summary>The error on the screen. It survives a change of the scene, and the new scene shows it again.</summary>
     public static Error? LastActiveError { get; set; }
 
     public bool IsShown => Object.ActiveInTree;
@@ -30,10 +30,10 @@ public sealed partial class CriticalErrorPanel : BehaviourOn<Canvas>
 
     bool HasReport => !string.IsNullOrEmpty(GameConfig.Instance.GetSupportEmail());
 
-    /// <param name="onReconnectCallback">tries again what isn't a call to the server, such as a stage of the start</param>
+    /// <param name="onReconnectCallback">repeats what isn't a request to the server, such as a stage of the start</param>
     public void Show(Error error, Action? onReconnectCallback)
     {
-        // Once: a server that stays closed would start the game for ever.
+        // Only once: with a server that stays closed, the game would restart for ever.
         if (error.m_ServerErrorCode == ServerErrorCode.ServerClosed && AutomaticRestart.Try()) return;
         LastActiveError = error;
         Object.SetActive(true);
@@ -75,14 +75,16 @@ public sealed partial class CriticalErrorPanel : BehaviourOn<Canvas>
         error is GameError own ? !own.NeedHideBugReportButton()
             : !error.DisableBugReportButton() && LocalGameState.ServerConfig is not { m_DisableSendBugReports: true };
 
-    /// <summary>The call went through after all.</summary>
+    /// <summary>The failed request has succeeded after all.</summary>
     [Listens(typeof(RequestsManager), nameof(RequestsManager.OnRequestDone))]
     void OnRequestDone(NetworkRequest call)
     {
         if (m_OnReconnectCallback is null && LastActiveError?.FailedRequest == call) Hide();
     }
 
-    /// <summary>It was silent and is back: nobody has to press for that. The other buttons stay, in case it goes silent again.</summary>
+    /// <summary>
+    /// The server was silent and answers again, so the game goes on without a press. The other buttons stay, in case the server becomes silent again.
+    /// </summary>
     [Listens(typeof(RequestsManager), nameof(RequestsManager.OnServerAnswered))]
     void OnServerAnswered()
     {
@@ -92,7 +94,8 @@ public sealed partial class CriticalErrorPanel : BehaviourOn<Canvas>
     }
 
     /// <summary>
-    /// A friend opens his game when he likes. Whoever has come before him waits at the start, where nothing is asked yet that could tell that he is here.
+    /// A friend may open his game at any time. A player who wants to join him earlier waits at the start, where the game sends no requests whose replies
+    /// could tell that the friend is there. So this panel looks for his server every few seconds.
     /// </summary>
     protected override void Update()
     {
@@ -121,7 +124,7 @@ public sealed partial class CriticalErrorPanel : BehaviourOn<Canvas>
         {
             Hide();
             tryAgain();
-            // It had taken the place of a call's failure, for which all others wait.
+            // This error had taken the place of a failed request, for which all other requests wait.
             if (!IsShown && RequestsManager.Instance.GetPausedRequestError() is { } covered) Show(covered, null);
         }
         else if (!RequestsManager.Instance.TryResumeWithRequest(LastActiveError?.FailedRequest)) Restart();
@@ -143,7 +146,9 @@ public sealed partial class CriticalErrorPanel : BehaviourOn<Canvas>
         Restart();
     }
 
-    /// <summary>Whatever has become of the server that he is on. One that is only silent is asked again at the next start.</summary>
+    /// <summary>
+    /// Leads to the player's own castle, whatever has happened to the other server. If that server is only silent, the next start tries it again.
+    /// </summary>
     public void OnClickHome()
     {
         bool isShutOut = LastActiveError?.m_ServerErrorCode == ServerErrorCode.NotInvited;
@@ -151,7 +156,7 @@ public sealed partial class CriticalErrorPanel : BehaviourOn<Canvas>
         Whereabouts.Go(null, isForNow: !isShutOut);
     }
 
-    /// <summary>A letter to the support; without one to write to, a text to keep. Nothing secret is in either.</summary>
+    /// <summary>Opens a mail to the support. If there is no address for it, the report is copied to the clipboard. Neither contains secrets.</summary>
     public void OnClickBugReport()
     {
         if (HasReport) Helper.SendBugReport(LastActiveError);

@@ -3,7 +3,7 @@ using Tyrmoria.LocalServer;
 
 namespace Tyrmoria.Game;
 
-/// <summary>A failure in the player's words; the small line below is for whoever has to help.</summary>
+/// <summary>Describes an error in plain words for the player. The small line below is for whoever helps him.</summary>
 static class ErrorWords
 {
     const int LongestMaintenanceHours = 1;
@@ -33,10 +33,10 @@ static class ErrorWords
         GameErrorCode.LOAD_SERVER_ERROR or GameErrorCode.REQUEST_RESPONSE_ERROR
             or GameErrorCode.REQUEST_ERROR or GameErrorCode.REQUEST_TIMED_OUT when IsOwnServerOutOfSpace =>
             NoRoom(error),
-        // No network lies between the game and the server of this machine.
+        // No network lies between the game and the server on this machine, so the player needn't check one.
         _ when error.IsSilence && OwnServer.Current is not null => Trouble("own_server_silent", Code(error)),
         GameErrorCode.LOADING_NETWORK_ERROR or GameErrorCode.REQUEST_ERROR or GameErrorCode.REQUEST_TIMED_OUT when Whereabouts.Joined is not null =>
-            // In the game something waits to be booked there: it is, if he stays.
+            // During a game, a result may still have to be sent to the friend's server. It arrives later if the player waits.
             Scenes.ActiveName != SceneNames.Loading ? Trouble("friend_server_gone", Code(error))
                 : (Get("critical_error_title"), Localization.Format("friend_server_silent", Get("btn_error_restart")), Code(error)),
         GameErrorCode.LOADING_NETWORK_ERROR when OwnServer.Current is null => Trouble("connection_error_text", Code(error)),
@@ -46,7 +46,7 @@ static class ErrorWords
         _ => Trouble("critical_error_text", Code(error)),
     };
 
-    /// <summary>On a full disk the server of this machine doesn't start, or refuses to write: the player can mend that himself.</summary>
+    /// <summary>On a full disk the server on this machine doesn't start, or refuses to write. The player can solve that himself.</summary>
     public static bool IsOwnServerOutOfSpace => OwnServer.Current is not null && !FreeSpace.IsEnough(FreeSpace.ForGame);
 
     static bool IsFolderClosed
@@ -70,7 +70,7 @@ static class ErrorWords
     static (string, string, string) Notice(string message, string info) => (Get("warn_download_title"), Get(message), info);
     static (string, string, string) Trouble(string message, string info) => (Get("critical_error_title"), Get(message), info);
 
-    /// <summary>In the player's own time and way of writing it.</summary>
+    /// <summary>In the player's local time, written as in his language.</summary>
     static string EndOfMaintenance(Error error)
     {
         if (!Helper.TryParseDateTime(error.m_RequestResponse?["maintenance_end"]?.ToString(), out DateTime end))

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The game has become older than its server. It can't go on until it is started anew, or replaced.</summary>
+/// <summary>The game is older than its server, and can't go on until it is restarted or replaced by a new version.</summary>
 public sealed class GameUpdatePanel : BehaviourOn<Canvas>
 {
     public enum Mode { Restart = 0, Update = 1 }
@@ -17,7 +17,7 @@ public sealed class GameUpdatePanel : BehaviourOn<Canvas>
         m_Mode = mode;
         Object.SetActive(true);
         m_HintText.Text = Localization.Get(mode == Mode.Restart ? "restart_text" : "update_text");
-        // No shop has sold this game: whoever got it somewhere knows where the new one is.
+        // There is no shop to lead to: the player knows where he got the game, and finds the new version there.
         m_ButtonText.Text = Localization.Get(mode == Mode.Restart ? "btn_restart" : "btn_exit");
     }
 

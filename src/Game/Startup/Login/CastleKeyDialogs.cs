@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The castle's new key. Nobody can show it a second time.</summary>
+/// <summary>Shows the castle's new key. It can't be shown a second time, because the server keeps only its hash.</summary>
 sealed class CastleKeyDialog : BaseDialog
 {
     [FromLayout] Label[] m_Lines = null!;
@@ -30,14 +30,14 @@ sealed class CastleKeyDialog : BaseDialog
     }
 }
 
-/// <summary>Takes a key that the player has written down. What he has entered stays there until it has opened something: it is long.</summary>
+/// <summary>Lets the player enter a key that he has written down. The text stays in the field for another try, because it is long.</summary>
 sealed class CastleKeyInputDialog : BaseDialog
 {
     [FromLayout] TextField m_Key = null!;
 
     Action? m_Entered;
 
-    /// <param name="entered">the sign-in goes by this key now</param>
+    /// <param name="entered">called when the player has entered a whole key, with which the sign-in can begin</param>
     public void Show(Action entered)
     {
         m_Entered = entered;

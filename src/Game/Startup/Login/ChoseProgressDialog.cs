@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The player has a castle somewhere else: go there, or stay in this one?</summary>
+/// <summary>Tells the player that he has another castle, and asks whether he wants to go there or stay in this one.</summary>
 sealed class ChoseProgressDialog : BaseDialog
 {
     [FromLayout] Label m_TitleText = null!;
@@ -11,9 +11,11 @@ sealed class ChoseProgressDialog : BaseDialog
     Action<bool>? m_OnHideCallback;
     AuthMode m_AuthMode;
 
-    /// <param name="authMode">where he has it; <see cref="AuthMode.Guest"/> for one of his own that was lost and is there again</param>
+    /// <param name="authMode">
+    /// the sign-in platform that the other castle belongs to; <see cref="AuthMode.Guest"/> for a castle of his own that was lost and is there again
+    /// </param>
     /// <param name="playerInfo">the other account as the server describes it</param>
-    /// <param name="onHideCallback">true to load the other account; called once</param>
+    /// <param name="onHideCallback">called once; gets true to load the other account</param>
     public void Show(AuthMode authMode, JsonObject? playerInfo, Action<bool> onHideCallback)
     {
         (m_OnHideCallback, m_AuthMode) = (onHideCallback, authMode);
@@ -32,7 +34,7 @@ sealed class ChoseProgressDialog : BaseDialog
 
     void OnClickCancel()
     {
-        // Else he would stay logged in there as somebody whom this castle doesn't belong to.
+        // Otherwise the player would stay logged in to a social network account that doesn't belong to this castle.
         if (m_AuthMode == AuthMode.Facebook) FacebookManager.Instance.LogOut();
         Authenticator.Instance.ClearMonkeyBusiness();
         Answer(false);

@@ -13,7 +13,7 @@ sealed class GameSettingsAccountDialog : BaseDialog
 
     public override bool IsAboutGame => true;
 
-    /// <summary>Without a platform the settings have no button that leads here.</summary>
+    /// <summary>Without a provider, the settings have no button that opens this dialog.</summary>
     public static bool IsUseful => Providers.Available.Count > 0;
 
     protected override void InitDialog()
@@ -70,7 +70,7 @@ sealed class GameSettingsAccountDialog : BaseDialog
                 question.Show(authMode, error.m_RequestResponse?.Get<JsonObject>("profile"), isOther =>
                 {
                     if (isOther) LoginDialog.RestartWith(authMode);
-                    // A key has done nothing wrong; a platform stays without this castle.
+                    // The platform is still not linked to this castle, so the player is told. With a key there was nothing to link.
                     else if (authMode != AuthMode.Vessor) LoginDialog.NotifyProviderLoginError(authMode);
                 });
             else

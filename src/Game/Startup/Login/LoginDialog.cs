@@ -3,14 +3,13 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Who is at the gate: a guest, or somebody with an account at a sign-in platform. It opens where the build has such a
-/// platform, and answers whoever opened it once.
+/// Asks the player to log in, as a guest or with an account at a sign-in platform. The build needs such a platform for it. The callback is called once.
 /// </summary>
 sealed class LoginDialog : BaseDialog
 {
     const int NotFound = 404;
 
-    /// <summary>Chosen before a restart of the game: its button is pressed as soon as the dialog opens.</summary>
+    /// <summary>The provider that was chosen before a restart of the game. The dialog signs in with it as soon as it opens.</summary>
     static AuthMode m_ForceAuthenticateWithProvider;
 
     [FromLayout] Button[] m_Providers = null!;
@@ -19,7 +18,7 @@ sealed class LoginDialog : BaseDialog
 
     public static bool IsProviderChosen => m_ForceAuthenticateWithProvider != AuthMode.Unknown;
 
-    /// <summary>The game starts anew and goes to the account behind this platform. The present one stays known until that has worked.</summary>
+    /// <summary>Restarts the game to open the account behind this platform. The present account stays known until that has worked.</summary>
     public static void RestartWith(AuthMode mode)
     {
         m_ForceAuthenticateWithProvider = mode;
@@ -57,7 +56,7 @@ sealed class LoginDialog : BaseDialog
         AuthMode chosen = m_ForceAuthenticateWithProvider;
         m_ForceAuthenticateWithProvider = AuthMode.Unknown;
         if (chosen == AuthMode.Guest) OnClickGuest();
-        // The player has said that the other account is to open, whatever this device is known by.
+        // The player has chosen to open the other account, even if this device is known by another one.
         else if (Providers.Available.Contains(chosen)) DoProviderAuthenticate(chosen, asSomebodyElse: true);
     }
 
@@ -115,7 +114,7 @@ sealed class LoginDialog : BaseDialog
                 question.Show(authMode, error.m_RequestResponse?.Get<JsonObject>("profile"), isOther =>
                 {
                     if (isOther) DoProviderAuthenticate(authMode, asSomebodyElse: true);
-                    // He may not have been in his own castle yet.
+                    // The player may not be logged in to his own castle yet.
                     else OnClickGuest();
                 });
             else Close(error);
@@ -137,6 +136,6 @@ sealed class LoginDialog : BaseDialog
         waiting?.Invoke(error);
     }
 
-    /// <summary>The back key has nowhere to lead: without an answer there is no game.</summary>
+    /// <summary>The back key does nothing: without a login there is no game.</summary>
     protected internal override void RequestHideWithAndroidBackButton() { }
 }

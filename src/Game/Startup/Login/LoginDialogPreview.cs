@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Game;
 
-/// <summary>A desktop has no sign-in platform: here are two invented ones, and a server that knows the player from somewhere else.</summary>
+/// <summary>A desktop has no sign-in platform, so this preview simulates two, and a server on which the player has another castle.</summary>
 sealed class LoginDialogPreview : Preview
 {
     sealed class Platform : IIdentitySource
@@ -45,7 +45,7 @@ sealed class LoginDialogPreview : Preview
         Dialog<GameSettingsAccountDialog>().Show();
     }
 
-    /// <summary>A friend's server, whose castles have keys.</summary>
+    /// <summary>Simulates a friend's server, whose castles have keys.</summary>
     static void InventKeys()
     {
         ScriptedLine.Use(

@@ -15,7 +15,9 @@ static class Providers
 
     public static IReadOnlyList<AuthMode> Available => [.. s_All.Select(static provider => provider.Mode).Where(Authenticator.Instance.Platforms.IsAvailable)];
 
-    /// <summary>They don't end at this server, as its keys do: whoever has no account there is asked at each start whether he wants one.</summary>
+    /// <summary>
+    /// True if there is a provider other than the keys of this server. Then a player without a linked account is asked at each start whether he wants one.
+    /// </summary>
     public static bool IsAnyPlatform => Available.Any(static mode => mode != AuthMode.Vessor);
 
     public static bool IsLinked(AuthMode mode) => Array.Find(s_All, provider => provider.Mode == mode).Keys?.Any(LocalGameState.HasConnectedProvider) == true;

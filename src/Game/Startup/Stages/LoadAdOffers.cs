@@ -3,8 +3,8 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Finds the newest Errand Board: the one that the game came with, the one of the last start, or one that was published since. One that
-/// can't be read is passed over.
+/// Finds the newest Errand Board: the one that the game came with, the one of the last start, or one that was published since. A board that can't be read is
+/// skipped.
 /// </summary>
 sealed class LoadAdOffers : LoadingStage
 {
@@ -31,7 +31,7 @@ sealed class LoadAdOffers : LoadingStage
             Finish();
             return true;
         });
-        // The game has a board anyway: nobody waits long for a newer one.
+        // The game has a board anyway, so it doesn't wait long for a newer one.
         call.MaxCallbackRepeats = 1;
         RequestsManager.Instance.SendWithoutOrder(call);
     }
@@ -51,7 +51,7 @@ sealed class LoadAdOffers : LoadingStage
         }
     }
 
-    /// <summary>Only when it is newer. One without a date is no board.</summary>
+    /// <summary>Uses the other board only if it is newer. A document without a date is no board.</summary>
     bool TryUse(JsonObject? other)
     {
         if (!Helper.TryParseDateTime(other?["created_at"]?.ToString(), out DateTime made) || made <= m_Board.GetTime("created_at")) return false;

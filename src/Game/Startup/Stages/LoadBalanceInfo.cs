@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Asks by which balance the server plays, and where it lies.</summary>
+/// <summary>Asks the server which balance it uses, and where its files are.</summary>
 sealed class LoadBalanceInfo(LoadingInfo m_LoadingInfo) : LoadingStage
 {
     protected override void ResetBeforeRestart() => m_LoadingInfo.ClearBalanceInfo();

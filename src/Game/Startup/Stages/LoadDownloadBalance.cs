@@ -1,8 +1,8 @@
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Fetches the balance when the copy is missing or another one. A server of this machine has it at once; for one far away the player is told
-/// how much there is to fetch, and agrees first.
+/// Downloads the balance if the local copy is missing or isn't the server's balance. From a server on this machine it is downloaded at once. For any other
+/// server, the player is told the size and has to agree first.
 /// </summary>
 sealed class LoadDownloadBalance(LoadingInfo m_LoadingInfo, BalanceDownloadPanel? m_DownloadPanel) : LoadingStage
 {
@@ -43,7 +43,7 @@ sealed class LoadDownloadBalance(LoadingInfo m_LoadingInfo, BalanceDownloadPanel
         foreach (NetworkRequest call in m_Requests) RequestsManager.Instance.SendWithoutOrder(call);
     }
 
-    /// <param name="bytes">0 or less when the server doesn't tell</param>
+    /// <param name="bytes">0 or less when the server doesn't tell the size</param>
     void TakeSize(long bytes)
     {
         m_IsSizeKnown &= bytes > 0;

@@ -3,8 +3,8 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Fetches the document that names the servers: from its storage, else from the game server itself, by both of its
-/// addresses at once. The first one that can be used counts.
+/// Downloads the document that names the servers: from its storage, or else from the game server, at both of its addresses at once. The first document that
+/// can be used counts.
 /// </summary>
 sealed class LoadEndpoints : LoadingStage
 {
@@ -24,7 +24,7 @@ sealed class LoadEndpoints : LoadingStage
 
     protected override void OnStart()
     {
-        // The game server has the document as well: nobody waits long for this copy.
+        // The game server has the document as well, so the game doesn't wait long for this copy.
         if (GameConfig.Instance.m_StorageApiPath is { Length: > 0 } storage) Ask($"{storage}/endpoints/", repeats: 1);
         else AskServer();
     }
@@ -40,17 +40,17 @@ sealed class LoadEndpoints : LoadingStage
 
     void Ask(string folder, int? repeats = null)
     {
-        // No cache on the way may answer with yesterday's servers.
+        // The unique number prevents caches on the way from sending an old document.
         string address = $"{folder}{LocalGameState.GetEnvironmentString().ToLowerInvariant()}.json?v={Guid.NewGuid()}";
         NetworkRequest call = NetworkRequest.Get(address, Take, error =>
         {
             HandleError(error);
             return true;
         });
-        // Its refusals have codes; those of a storage have none.
+        // Refusals of a game server have error codes, those of a storage have none.
         call.IsServerApiRequest = m_HasAskedServer;
         if (repeats is { } few) call.MaxCallbackRepeats = few;
-        // A friend's game may well be closed. The player hears of it soon, and can go to his own castle.
+        // A friend's game may well be closed. The player should be told soon, so that he can go to his own castle.
         if (Whereabouts.Joined is not null) (call.MaxCallbackRepeats, call.ConnectTimeout) = (2, s_FriendsPatience);
         m_Requests.Add(call);
         RequestsManager.Instance.SendWithoutOrder(call);
@@ -66,7 +66,7 @@ sealed class LoadEndpoints : LoadingStage
         }
         catch (JsonReadException reason)
         {
-            // What was kept is damaged; another copy may be whole.
+            // This document is damaged; one from another address may be whole.
             LocalGameState.UpdateServerConfig(null);
             GameError error = new(GameErrorCode.LOAD_SERVER_ERROR);
             error.SetException(reason);
@@ -79,7 +79,7 @@ sealed class LoadEndpoints : LoadingStage
         Finish();
     }
 
-    /// <summary>The servers are known: nobody stays outside because of how long he would wait for them.</summary>
+    /// <summary>Sets the timeouts. The servers are known already, so an error in these settings must not keep the player out of the game.</summary>
     static void SetPatience(JsonObject document)
     {
         try

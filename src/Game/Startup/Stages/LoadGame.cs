@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Opens the castle, the first battle or one that was broken off, behind the loading screen.</summary>
+/// <summary>Opens the castle, the first battle or an interrupted one, behind the loading screen.</summary>
 sealed class LoadGame(LoadingInfo m_LoadingInfo) : LoadingStage
 {
     SceneLoading? m_Loading;
@@ -16,12 +16,12 @@ sealed class LoadGame(LoadingInfo m_LoadingInfo) : LoadingStage
         else Open(Lessons.ChooseFirstScene());
     });
 
-    /// <summary>The place may be lost to the player meanwhile; then nobody asks him.</summary>
+    /// <summary>The place may not be open to the player any more. Then he isn't asked.</summary>
     void AskForSiege(InterruptedSiege siege, RecoverMissionDialog question) => GameRequest.SiegeGetEpisodeInfo(siege.Episode.Id,
         reply => question.ShowInterruptedSiege(siege.Episode, goesOn => Recover(siege with { TotalDamage = reply.GetDouble("total_damage") }, goesOn)),
         error =>
         {
-            // A lost line or session is everybody's matter.
+            // A lost connection or session is handled in the same way for all requests.
             if (error is not ServerError { m_ServerErrorCode: > 0 } || error.DisableBugReportButton()) return false;
             Open(Lessons.ChooseFirstScene());
             return true;
@@ -47,7 +47,7 @@ sealed class LoadGame(LoadingInfo m_LoadingInfo) : LoadingStage
         });
     }
 
-    /// <summary>Whoever has lessons before him begins with those.</summary>
+    /// <summary>A player who still has lessons to do begins with those.</summary>
     void GoOn(Func<IMissionConfig> battle)
     {
         string scene = Lessons.ChooseFirstScene();
@@ -57,7 +57,7 @@ sealed class LoadGame(LoadingInfo m_LoadingInfo) : LoadingStage
 
     void Open(string scene)
     {
-        // Whoever comes home isn't greeted with a price.
+        // The player shouldn't be greeted with an offer when he comes home.
         PromoOffersManager.Instance.Rest();
         if (scene == SceneNames.Castle)
         {

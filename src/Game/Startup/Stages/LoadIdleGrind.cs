@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Fetches since when the squad has been gathering.</summary>
+/// <summary>Fetches since when the squad has been gathering loot.</summary>
 sealed class LoadIdleGrind : LoadingStage
 {
     protected override void OnStart() => GameRequest.IdleGrindGetInfo(reply =>

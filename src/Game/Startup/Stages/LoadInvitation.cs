@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Whoever is invited is asked before he is led into his castle here: somebody new goes through the first lessons where he wants to play.</summary>
+/// <summary>Asks an invited player before he gets a castle on this machine, so that a new player does the first lessons where he wants to play.</summary>
 sealed class LoadInvitation : LoadingStage
 {
     protected override void OnStart() => OpenInvitation.Ask(() => Finish());

@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Reads the balance of the last start, or the one that came with the program, on another thread. Whether it still counts the server will say.
+/// Reads the balance of the last start, or the one that came with the program, on another thread. Only the server can tell whether it is still valid.
 /// </summary>
 sealed class LoadLocalBalance(LoadingInfo m_LoadingInfo) : LoadingStage
 {

@@ -1,8 +1,8 @@
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Whoever has no account behind a sign-in platform is asked how to go in. Where there is no platform, everybody is a guest. A friend's
-/// server asks once, whether a key opens a castle there.
+/// Asks a player without a linked account how he wants to log in. Without a sign-in platform, every player is a guest. On a friend's server the player is
+/// asked only once, whether he has a key for a castle there.
 /// </summary>
 sealed class LoadLogin : LoadingStage
 {
@@ -18,7 +18,9 @@ sealed class LoadLogin : LoadingStage
         else LogInAsGuest(LoginCallback);
     }
 
-    /// <summary>With everything that he has reached here. Only somebody whom the server doesn't know begins anew.</summary>
+    /// <summary>
+    /// Logs in with the identity of this device, so that the player keeps his castle. A new castle begins only if the server doesn't know the identity.
+    /// </summary>
     public static void LogInAsGuest(Action<Error?> done) => LogInAsGuest(done, Authenticator.GetCurrentServerIdentityId() is not { Length: > 0 });
 
     static void LogInAsGuest(Action<Error?> done, bool isNew) => Authenticator.Instance.AuthenticateWithGuest(() => done(null), error =>

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Opens the account that this device is known by on the server.</summary>
+/// <summary>Logs in with the account that this device already has on the server.</summary>
 sealed class LoadLoginLastServer : LoadingStage
 {
     const int Forbidden = 403, NotFound = 404;
@@ -8,12 +8,14 @@ sealed class LoadLoginLastServer : LoadingStage
     protected override void OnStart()
     {
         bool wasLost = Authenticator.FindLostIdentity();
-        // The player is about to open another account, and must not carry it into this one.
+        // If the player has chosen to open another account, a login here would link the two.
         if (Authenticator.GetCurrentServerIdentityId() is not { Length: > 0 } || LoginDialog.IsProviderChosen) Finish();
         else LookForLostCastle(new(OldIdentities.LostOn(LocalGameState.CurrentGameServerInfo!.m_Id)), () => LogIn(wasLost));
     }
 
-    /// <summary>Each start asks once for a castle that the server didn't know any more. When it is there again, the player says which one he wants.</summary>
+    /// <summary>
+    /// At each start, the server is asked once for each castle that it didn't know any more. If it knows one again, the player chooses between the two.
+    /// </summary>
     void LookForLostCastle(Queue<string> lost, Action logIn)
     {
         if (!lost.TryDequeue(out string? identity) || UIManager.Instance?.GetDialog<ChoseProgressDialog>() is not { } question)
@@ -57,8 +59,8 @@ sealed class LoadLoginLastServer : LoadingStage
     }
 
     /// <summary>
-    /// An account that the server doesn't know any more is no reason to stay outside. One that is closed, moved or resting is known, whatever the status
-    /// says: nobody begins a new castle because of it.
+    /// True if the server doesn't know the account any more: then the player can begin anew. An account that is closed, moved or under maintenance is known,
+    /// whatever the HTTP status says, so it must not be replaced by a new castle.
     /// </summary>
     public static bool IsUnknown(Error error) =>
         error.m_RequestStatusCode is Forbidden or NotFound && !ServerErrorCode.Contains(error.m_ServerErrorCode);

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Fetches what is new to the player.</summary>
+/// <summary>Fetches what is marked as new for the player.</summary>
 sealed class LoadNotifications : LoadingStage
 {
     protected override void OnStart() => GameRequest.NotificationsGet(reply =>

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Fetches the offers that are open to the player. Nobody stays outside because there are none.</summary>
+/// <summary>Fetches the offers that are open to the player. If that fails, the game starts without them.</summary>
 sealed class LoadOffers : LoadingStage
 {
     protected override void OnStart()

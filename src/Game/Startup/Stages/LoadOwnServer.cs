@@ -3,9 +3,8 @@ using Tyrmoria.LocalServer;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Waits for the server of this machine, in a game that joins no other, or introduces itself to the one that its build names. One of this
-/// machine that could not start is begun once more without a word: it may have been ended from outside, or have failed before the player
-/// asked to start anew.
+/// Waits for the server on this machine, in a game that joins no other one, or joins the server that the build names. If the server on this machine couldn't
+/// start, it is started once more without a message: another program may have ended it, or it may have failed before the player restarted the game.
 /// </summary>
 sealed class LoadOwnServer : LoadingStage
 {

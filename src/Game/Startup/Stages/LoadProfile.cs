@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Fetches everything that is the player's.</summary>
+/// <summary>Fetches the player's profile.</summary>
 sealed class LoadProfile(LoadingInfo m_LoadingInfo) : LoadingStage
 {
     bool m_HasWalked;
@@ -30,7 +30,10 @@ sealed class LoadProfile(LoadingInfo m_LoadingInfo) : LoadingStage
         else Finish();
     }
 
-    /// <summary>What the missions have brought there, only the profile tells whole.</summary>
+    /// <summary>
+    /// On a friend's server, a new castle begins with the missions that the player has won at home. Only the profile has everything that they have brought,
+    /// so it is fetched again.
+    /// </summary>
     void WalkKnownRoad(int missions)
     {
         m_HasWalked = true;

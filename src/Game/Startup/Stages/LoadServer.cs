@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Chooses the game server: the one that the player wished for, the last one, or the document's default.</summary>
+/// <summary>Chooses the game server: the one that the player has asked for, the last one, or the document's default.</summary>
 sealed class LoadServer : LoadingStage
 {
     public static GameServerInfo? Choose() => LocalGameState.ServerConfig is not { } servers ? null

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Waits for the server's clock, as long as any call may take: at least until its first answer is due.</summary>
+/// <summary>Waits for the server's time as long as any request may take, and at least until the first reply is due.</summary>
 sealed class LoadServerTime : LoadingStage
 {
     double m_Latest;

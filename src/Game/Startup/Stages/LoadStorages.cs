@@ -1,13 +1,12 @@
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Fills the balance's tables: with the copy of the last start while the server's own is still awaited, and once more only
-/// when that is another one.
+/// Fills the balance's tables: with the copy of the last start while the server's balance is still awaited, and again only if the server's is another one.
 /// </summary>
-/// <param name="m_IsCopy">A faulty copy is no failure: the server has a whole one.</param>
+/// <param name="m_IsCopy">true for the copy; an error in it is no failure, because the server has a whole one</param>
 sealed class LoadStorages(LoadingInfo m_LoadingInfo, bool m_IsCopy) : LoadingStage
 {
-    /// <summary>The bar goes on meanwhile.</summary>
+    /// <summary>How long tables are read in one frame, so that the progress bar keeps moving.</summary>
     static readonly TimeSpan s_LongestFrame = TimeSpan.FromMilliseconds(40);
 
     int m_CurrentStorageIndex;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Asks in which country the player is, where the servers want to know. Nobody waits for the answer.</summary>
+/// <summary>Asks in which country the player is, if the servers want to know. The start doesn't wait for the reply.</summary>
 sealed class LoadUpdateGeolocation : LoadingStage
 {
     protected override void OnStart()
