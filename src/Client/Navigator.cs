@@ -6,14 +6,14 @@ public interface INavigator
     /// <summary>A short notice. Notices wait for each other, and each one's callback runs.</summary>
     void Toast(string text, Action? hidden = null);
 
-    /// <summary>The player wants something that he can't afford: says so, and leads him to where more of it comes from.</summary>
+    /// <summary>Tells the player that he can't afford something, and leads him to where he can get more of the material.</summary>
     void TellShortOf(string materialId, string notice);
 
     /// <summary>Buttons of screens that can't be opened aren't shown.</summary>
     bool CanOpen(string screen);
     void Open(string screen, object? what = null);
 
-    /// <summary>Coins fly to their counter. They are booked already; the counter shows them when they arrive.</summary>
+    /// <summary>Coins fly to their counter. The player has them already; the counter shows them when they arrive.</summary>
     void AddGoldAnimated(long amount);
     void AddGemsAnimated(long amount);
 }

@@ -75,7 +75,7 @@ public static partial class Redaction
     [GeneratedRegex("""("id\\*"\s*:\s*)(?:"[^"]*(?:"|$)|[^,}\]\s]+)""")]
     private static partial Regex IdMember();
 
-    /// <summary>What stands behind the # of an invitation.</summary>
+    /// <summary>The part behind the # of an invitation.</summary>
     [GeneratedRegex("#[0-9a-fA-F.]{32,}")]
     private static partial Regex InvitationCode();
 

@@ -42,7 +42,8 @@ public static class HeroOutfit
         FindBest(hero, slot, PlayerProfile.Instance.Inventory.GetEquipment(slot));
 
     /// <summary>
-    /// The same among the items of heroes who don't fight, and only for a hero who does. Items that the player has just given them stay with them.
+    /// Like <see cref="FindBetter"/>, but among the items of heroes who don't fight, and only for a hero who does. Items that the player has just given them
+    /// stay with them.
     /// </summary>
     public static (EquipmentPlayerItem Item, float Gain)? FindAtRest(UnitInfo hero, EquipmentType slot) => FindBest(hero, slot, WornAtRest(hero, slot));
 
@@ -85,7 +86,7 @@ public static class HeroOutfit
         [.. items.Select(static item => PlayerProfile.Instance.GetHero(item.HeroOwner)).OfType<UnitInfo>().Distinct()];
 
     /// <summary>
-    /// The heroes whom better items that nobody needs would make noticeably stronger, the largest gain first. An item counts for one hero only.
+    /// The heroes who would become noticeably stronger with items that no other hero needs, the largest gain first. Each item counts for one hero only.
     /// </summary>
     /// <param name="outfits">
     /// the result of <see cref="FindOutfit"/> for each hero; a search takes some milliseconds, so a running scene does only one in each frame

@@ -96,7 +96,7 @@ public sealed record GameConfig
         && Uri.Compare(server, address, UriComponents.SchemeAndServer, UriFormat.SafeUnescaped, StringComparison.OrdinalIgnoreCase) == 0;
 
     public static string SettingsFile => DataFolder.File($"Configs/{LocalGameState.GetEnvironmentString()}/GameConfig.json");
-    /// <summary>What the game was published with.</summary>
+    /// <summary>The settings file that the game was published with.</summary>
     public static string BuildFile { get; set; } = Path.Combine(AppContext.BaseDirectory, "GameConfig.json");
     public static string LocalServerFile => DataFolder.File("server/settings.json");
 

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Core;
 
-/// <summary>The castle's buildings. The names go over the wire as they stand here.</summary>
+/// <summary>The castle's buildings. The names are sent to the server as they are written here.</summary>
 public enum BaseBuildingType
 {
     unknown = -1, castle, academy, mage_tower, market, dungeons, mine, ratings, portal, tent, barracks, expedition

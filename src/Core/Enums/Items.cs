@@ -14,7 +14,7 @@ public enum MaterialType
     Crystals, AwakeSoul, Experience, UnitLevelingDust, Unit, VortanRune, GuildLevelCoin, HeroEssence, TowerCoin
 }
 
-/// <summary>What a loot table can give, as far as one word can say it.</summary>
+/// <summary>What a loot table can give, as a single word.</summary>
 public enum LootItemType { OnlySouls, OnlyWeapons, OnlyEquipment, SingleMaterial, SingleSoul, Unknown }
 
 public enum LootboxSize { Small, Medium, Big }

@@ -11,5 +11,5 @@ public enum BattleBackgroundType
 
 public enum PlayerArmyType { Default, Defense, Count }
 
-/// <summary>What the tower asks of an army.</summary>
+/// <summary>What a floor of the tower requires of the heroes.</summary>
 public enum TowerStageMissionConditionType { Race, Class, Rarity }

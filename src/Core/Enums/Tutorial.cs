@@ -1,4 +1,4 @@
 namespace Tyrmoria.Core;
 
-/// <summary>Courses of the tutorial. The names go over the wire as they stand here.</summary>
+/// <summary>Courses of the tutorial. The names are sent to the server as they are written here.</summary>
 public enum TutorialGroupType { Unknown = -1, start_n, Count }

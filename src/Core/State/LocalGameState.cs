@@ -86,7 +86,7 @@ public static class LocalGameState
         RateAppDialogShowed = LocalPlayerPrefs.HasGlobalPref(GlobalPlayerPrefKey.rate_app_showed);
     }
 
-    /// <summary>A document that can't be read throws an exception and changes nothing.</summary>
+    /// <summary>A document that can't be read throws an exception, and the present configuration stays.</summary>
     public static void UpdateServerConfig(JsonObject? document)
     {
         if (document is null)

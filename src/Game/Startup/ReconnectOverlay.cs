@@ -20,7 +20,7 @@ sealed class ReconnectOverlay(Lazy<ReconnectViewController> m_View) : IReconnect
 
     public void UpdateView(float maxProcessingRequestTime)
     {
-        // The waiting time goes on, however many requests follow one another.
+        // While the player is held up, this time stays as it is, however many requests follow one another.
         if (!IsPlayerHeld) m_FreeAt = GameTime.RealtimeSinceStartup;
         bool isSlow = maxProcessingRequestTime > UsualAnswer && GameTime.RealtimeSinceStartup - m_FreeAt > PatienceWhileHeld;
         if (OwnServer.Current is { } server) maxProcessingRequestTime = Math.Max(maxProcessingRequestTime, server.IsGone ? float.MaxValue : server.Silence);

@@ -144,7 +144,7 @@ static class Whereabouts
         new SceneObject("way to another server") { OutlivesScene = true }.Add(new Way(server));
     }
 
-    /// <summary>Leads back to a friend's castle. If there is more than one choice, a dialog shows the friends' names.</summary>
+    /// <summary>Leads back to a friend's castle. If it isn't clear which one the player means, a dialog shows the friends' names.</summary>
     public static void GoToFriend()
     {
         if (Joined is null && Others is [var only]) Go(only);
