@@ -39,11 +39,15 @@ sealed class Typesetter
     /// <summary>The first Chinese or Japanese sign; 0 in a text without any.</summary>
     readonly char m_Sign;
 
+    /// <summary>How well a line of them ends before each letter, as far as it was asked.</summary>
+    readonly int?[] m_Ranks;
+
     public Typesetter(RichText text)
     {
         m_Text = text;
         m_IsJapanese = Plain.Any(IsHiragana);
         m_Sign = Plain.FirstOrDefault(static letter => IsIdeograph(letter) && !IsMark(letter));
+        m_Ranks = m_Sign == 0 ? [] : new int?[Plain.Length];
         Shape();
     }
 
@@ -206,37 +210,66 @@ sealed class Typesetter
     bool EndsPhrase(char last, char next) => "、，。；：！？…".Contains(last)
         || (m_IsJapanese ? "はがをにのでともへやかてただなんねどばらくぐすつぬぶむるう」』）・" : "”」』）").Contains(last) && !IsHiragana(next);
 
-    /// <summary>Verbs and sentences end with them, and no line breaks within: "なりま | した".</summary>
-    static readonly string[] s_Endings =
+    /// <summary>Verbs and sentences end with them: no line begins with one, "届いてい | ます", and none breaks within, "なりま | した".</summary>
+    static readonly string[] s_Endings = ["ます", "ました", "ません", "ましょう", "です", "でした", "でしょう", "ない", "なかった", "なく", "なけれ"];
+
+    /// <summary>Common words without a sign of their own. A line may begin with one, but doesn't break within.</summary>
+    static readonly string[] s_Words =
     [
-        "ありません", "いません", "いらない", "だれか", "ます", "ました", "ません", "ましょう", "です", "でした", "でしょう",
-        "ない", "なかった", "ならない", "ください", "している", "ていた", "という", "かもしれ", "ところ", "こと", "もの", "とき", "ため"
+        "ありま", "あります", "いません", "いらない", "たいてい", "だれ", "ください", "くれ", "という", "かもしれ", "ところ", "こと", "もの", "とき", "ため", "あいだ",
+        "でき", "もう", "もっと", "もら", "もど", "はじ", "はず", "なり", "なる", "ひと", "たび", "ほど", "ほか", "よう"
     ];
 
     /// <summary>
     /// How well a line of Chinese or Japanese ends: behind a phrase, where the writing changes, between any letters,
-    /// after too few of them, or within what is surely one word.
+    /// after too few of them, where hardly a word ends, or within what is surely one.
     /// </summary>
-    const int Phrase = 3, Writing = 2, Letter = 1, Short = 0, InWord = -1;
+    const int Phrase = 3, Writing = 2, Letter = 1, Short = 0, Doubtful = -1, InWord = -2;
 
     /// <summary>What a line looks for, if that leaves it long enough.</summary>
     int m_Best;
 
     /// <summary>How well it ends before this letter.</summary>
-    int BreakRank(int at)
+    int BreakRank(int at) => m_Ranks[at] ??= FindRank(at);
+
+    int FindRank(int at)
     {
         (char last, char next) = (Plain[at - 1], Plain[at]);
         if (EndsPhrase(last, IsPolite(at) ? Plain[at + 1] : next)) return Phrase;
         if (!m_IsJapanese) return Letter;
         if (IsPolite(at - 1)) return InWord;
-        if (!IsHiragana(next)) return !IsMark(next) && WritingOf(last) != WritingOf(next) ? Writing : WritingOf(next) == 1 ? InWord : Letter;
+        if (!IsHiragana(next)) return RankBeforeSign(at);
         if (last == 'を') return Phrase;
         // What follows a sign in hiragana belongs to it: "祝 | い", "城 | に".
         if (!IsHiragana(last) && !IsMark(last)) return InWord;
-        foreach (string ending in s_Endings)
-            for (int back = 1; back < ending.Length && back <= at; back++)
-                if (string.CompareOrdinal(Plain, at - back, ending, 0, ending.Length) == 0) return InWord;
-        return Letter;
+        if (IsWithin(s_Endings, at) || IsWithin(s_Words, at)) return InWord;
+        if (Begins(s_Endings, at)) return Doubtful;
+        if (Begins(s_Words, at)) return Letter;
+        // No Japanese word in hiragana begins with ら to ろ or with ん, and behind a particle another one may stand: "に | は".
+        return "はがにでもて".Contains(last) && !"らりるれろんはがにでもとのへ".Contains(next) ? Letter : Doubtful;
+    }
+
+    /// <summary>Before a kanji, a katakana or a digit.</summary>
+    int RankBeforeSign(int at)
+    {
+        (char last, char next) = (Plain[at - 1], Plain[at]);
+        if (IsMark(last) || IsMark(next)) return Letter;
+        // "受け | 取る", "思い | 出" and "終わり | 方" are one word each.
+        const string Stems = "りきちみびぎけめえれべせげ";
+        if (Stems.Contains(last) && WritingOf(next) == 2 && at > 1 && WritingOf(Plain[at - 2]) == 2
+            || (Stems.Contains(last) || last is 'い' or 'し') && "出物方直合道".Contains(next)) return Doubtful;
+        if (WritingOf(last) != WritingOf(next)) return Writing;
+        return WritingOf(next) != 1 && char.IsAsciiDigit(next) && !char.IsAsciiDigit(last) ? Letter : InWord;
+    }
+
+    bool Begins(string[] words, int at) => Array.Exists(words, word => string.CompareOrdinal(Plain, at, word, 0, word.Length) == 0);
+
+    bool IsWithin(string[] words, int at)
+    {
+        foreach (string word in words)
+            for (int back = 1; back < word.Length && back <= at; back++)
+                if (string.CompareOrdinal(Plain, at - back, word, 0, word.Length) == 0) return true;
+        return false;
     }
 
     /// <summary>The polite beginning of a word, as in "お祝い".</summary>
@@ -268,11 +301,23 @@ sealed class Typesetter
     bool BindsWords(int space)
     {
         const int LongestUnit = 3;
-        if (space == 0 || Plain[space - 1] >= '\u0530') return false;
+        if (space == 0) return false;
+        if (IsLastNumber(space)) return true;
+        if (Plain[space - 1] >= '\u0530') return false;
         if (char.IsLetter(Plain[space - 1])) return space == 1 || !char.IsLetterOrDigit(Plain[space - 2]);
         int end = space + 1;
         while (end < Plain.Length && char.IsLower(Plain[end])) end++;
         return char.IsAsciiDigit(Plain[space - 1]) && end - space - 1 is > 0 and <= LongestUnit;
+    }
+
+    /// <summary>What a phrase ends with, as in "of 10," and "fallen: ~1", says nothing at the beginning of a line.</summary>
+    bool IsLastNumber(int space)
+    {
+        if (!char.IsLetter(Plain[space - 1]) && Plain[space - 1] != ':') return false;
+        int end = space + 1;
+        while (end < Plain.Length && (IsOfNumber(Plain[end]) || Plain[end] is '~' or '−')) end++;
+        return Plain.AsSpan((space + 1)..end).ContainsAnyInRange('0', '9')
+            && (end == Plain.Length || Plain[end] is '\n' or ')' || Plain[end - 1] is ',' or '.' || Plain.AsSpan(end).StartsWith(" ·"));
     }
 
     /// <summary>False when more lines are needed than there are, or a word is longer than a line.</summary>

@@ -60,11 +60,14 @@ public class TextTests : InterfaceTest
     [InlineData("ああああああい", 6, "あああああ|あい")]
     [InlineData("안녕하세요 여러분", 6, "안녕하세요| 여러분")]
     [InlineData("装備は手もとに残ります。", 10, "装備は手もとに|残ります。")]
-    [InlineData("軽くなりました。", 7, "軽くなり|ました。")]
+    [InlineData("軽くなりました。", 7, "軽く|なりました。")]
     [InlineData("口をきいたことがない", 6, "口をきいた|ことがない")]
     [InlineData("ひとりではありません。", 8, "ひとりでは|ありません。"), InlineData("今夜、城にお祝いが届きます。", 7, "今夜、城に|お祝いが|届きます。")]
-    [InlineData("新しく開きました：塔！", 7, "新しく開き|ました：塔！"), InlineData("新しく開きました：塔！", 9, "新しく開き|ました：塔！")]
+    [InlineData("新しく開きました：塔！", 8, "新しく|開きました：塔！"), InlineData("新しく開きました：塔！", 9, "新しく開き|ました：塔！")]
     [InlineData("大きな新兵器アイテム", 8, "大きな新兵器|アイテム")]
+    [InlineData("お祝いが届いています。", 8, "お祝いが|届いています。"), InlineData("鉱山は、戦いが止まる。", 9, "鉱山は、戦いが|止まる。")]
+    [InlineData("谷の古い石切り場から見える。", 7, "谷の古い|石切り場から|見える。"), InlineData("部隊の防御が上がる。", 8, "部隊の防御が|上がる。")]
+    [InlineData("顔をクリックすれば動く。", 8, "顔を|クリックすれば|動く。"), InlineData("もう選んでください。", 7, "もう選んで|ください。")]
     [InlineData("敌人倒下，宝箱打开，大家回家。", 8, "敌人倒下，|宝箱打开，|大家回家。")]
     [InlineData("慢，站在前面的英雄", 6, "慢，站在前面|的英雄")]
     [InlineData("能打开第一～第三关", 6, "能打开第|一～第三关")]
@@ -116,6 +119,18 @@ public class TextTests : InterfaceTest
             set.Fit(new TextRoom(width, 9, 18, 1));
             Assert.All(set.Lines.SkipLast(1), line =>
                 Assert.DoesNotMatch(@"\b(\w|\d+)\s*$", Sentence[set.Clusters[line.First].Start..set.Clusters[line.End - 1].End]));
+        }
+    }
+
+    /// <summary>"Auto wins ~9 of | 10" and "fallen: | ~1" were read twice.</summary>
+    [Theory, InlineData("Auto wins ~9 of 10, fallen: ~1"), InlineData("Авто: побед ~9/10, павшие: ~1"), InlineData("Stages: 3 · Level −2"), InlineData("지금: 레벨 −2")]
+    public void No_line_begins_with_the_number_that_ends_a_phrase(string text)
+    {
+        Typesetter set = new(RichText.None(text, Theme.TextStyle("body").Look));
+        for (int width = 120; width < 300; width += 5)
+        {
+            set.Fit(new TextRoom(width, 9, 18, 1));
+            Assert.All(set.Lines.Skip(1), line => Assert.DoesNotMatch(@"^[~−]?[\d/]+(,|$| ·)", text[set.Clusters[line.First].Start..set.Clusters[line.End - 1].End]));
         }
     }
 
