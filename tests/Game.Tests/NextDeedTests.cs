@@ -249,6 +249,22 @@ public sealed class NextDeedTests : GameTest
         Assert.All(stops.Zip(stops.Skip(1)), static pair => Assert.True(pair.Second - pair.First > 40, $"{pair} lie on each other"));
     }
 
+    /// <summary>Three heroes to exchange make the longest advice.</summary>
+    [Theory, InlineData(2, true), InlineData(5, false)]
+    public void A_mission_keeps_its_own_words_unless_long_advice_needs_their_room(int linesOfAdvice, bool keepsWords)
+    {
+        Preview.Play(Preview.Find("CampaignMissionDialog/a crowd")!, Host);
+        CampaignMissionDialog page = UIManager.Instance!.GetDialog<CampaignMissionDialog>()!;
+        Named("Outlook").Text = string.Join('\n', Enumerable.Repeat("Last Wall → Maren", linesOfAdvice));
+        page.MakeRoomForAdvice();
+        Host.Run(0.1);
+        Assert.Equal(keepsWords, Shown<Label>([page.Object.GetInChildren<MissionStory>()!.Object]).Any(static label => label.Name == "Text"));
+        Widget plate = (Widget)Named("Outlook").Parent!;
+        Assert.True(plate.WorldBox.Top > 70, $"reaches up to {plate.WorldBox.Top}");
+
+        Label Named(string id) => Shown<Label>([page.Object]).Single(label => label.Name == id);
+    }
+
     /// <summary>Whoever is not shown would surprise a player who has chosen his squad by those whom he sees.</summary>
     [Fact]
     public void Nobody_who_waits_in_a_mission_is_left_out()

@@ -38,6 +38,19 @@ public sealed class QuestTests : GameTest
         Assert.Equal([], Complaints);
     }
 
+    /// <summary>Three quests had said that they weren't needed for a fourth one, and had to be read twice.</summary>
+    [Theory]
+    [InlineData(0, 0, "Three Rounds · Down Below · A New Face"), InlineData(0, -1, "Down Below · A New Face"), InlineData(1, 0, null), InlineData(-1, 0, null)]
+    public void Only_the_quest_that_asks_for_the_others_names_those_it_can_do_without(int everything, int arena, string? names)
+    {
+        Node scene = new("scene");
+        scene.Add(new UIManager(scene));
+        QuestsDialogPreview.Show(QuestsDialog.TabType.Daily, hasGrown: true, steps: [0, -1, -1, -1, arena, 0, 0, 0, everything]);
+        string[] told = [.. QuestsManager.Instance.DailyQuestsSystem.Quests.Select(static quest => quest.GetQuestDescriptionLocalized())
+            .Where(static words => words.Contains("not needed"))];
+        Assert.Equal(names is null ? [] : [Localization.Format("quest_not_needed", Localization.Get("quest_all_quests_text"), names)], told);
+    }
+
     /// <summary>
     /// A player of his second month wondered three times what the rule for his first one might mean, and "20/20" after the first evening looked like a mistake.
     /// </summary>

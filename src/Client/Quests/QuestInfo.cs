@@ -55,15 +55,20 @@ public sealed class QuestInfo : IComparable<QuestInfo>
         // The steps are days here, so the text says how many: "All quests of a day" beside "2/5" couldn't be understood.
         if (Data is RepetitiveQuestData { Goal: QuestGoalRepetitive.EarnCompleteAllDailyQuestReward } quest)
             return TellBeginner(quest, Localization.Format(term, steps));
-        return TellGift(second != 0 ? Localization.Format(term, first, second) : Localization.Format(term, first));
+        return TellGifts(second != 0 ? Localization.Format(term, first, second) : Localization.Format(term, first));
     }
 
     /// <summary>
-    /// What has opened since the morning is a gift. Each says so itself: who saw all quests for the first time that day had believed that none is needed.
+    /// What has opened since the morning is a gift. The quest that asks for all others names those, as long as it isn't done: without names, who saw all quests
+    /// for the first time that day had believed that none is needed.
     /// </summary>
-    string TellGift(string words) => !IsNewToday || Data is not DailyQuestData { Goal: not QuestGoalDaily.CompleteAllDailyQuests } ? words
-        : Localization.Format("quest_not_needed", words, Localization.Get(DailyQuestsDataStorage.Instance.Records
-            .First(static quest => quest.Goal == QuestGoalDaily.CompleteAllDailyQuests).Name ?? ""));
+    string TellGifts(string words)
+    {
+        if (Data is not DailyQuestData { Goal: QuestGoalDaily.CompleteAllDailyQuests } || IsCompleted()) return words;
+        string gifts = string.Join(" · ", QuestsManager.Instance.DailyQuestsSystem.Quests
+            .Where(static quest => quest.IsNewToday && quest.IsOpened() && !quest.IsFullCompleted()).Select(static quest => Localization.Get(quest.Data.Name ?? "")));
+        return gifts.Length == 0 ? words : Localization.Format("quest_not_needed", words, gifts);
+    }
 
     /// <summary>
     /// Tells a new player that the days before he came count as done: a quest that was done already looked like a mistake. Later he doesn't need to know.

@@ -45,8 +45,7 @@ sealed class EpisodeCanvas : BehaviourOn<Widget>
         string number = m_CurrentEpisode!.Number.ToString(CultureInfo.InvariantCulture);
         MissionData? next = MapEpisode.MissionAt(m_CurrentEpisode);
         bool isNext = next is not null;
-        m_Waits.Text = next is null ? "" : MissionStory.Warn(next, MissionDifficulty.Normal,
-            PlayerProfile.Instance.FightIn(next, MissionDifficulty.Normal).Careless);
+        m_Waits.Text = next is null ? "" : MissionStory.Warn(next, MissionDifficulty.Normal);
         m_Waits.SetActive(m_Waits.Text.Length > 0);
         m_NextMission.SetActive(isNext);
         m_GuildIcon[^1].SetActive(isNext);

@@ -42,7 +42,7 @@ sealed class QuestsDialogPreview : Preview
     protected override void Describe()
     {
         Add("daily", static () => Show(QuestsDialog.TabType.Daily, steps: [2, 2, 0]));
-        Add("some opened today", static () => Show(QuestsDialog.TabType.Daily, hasGrown: true, steps: [-1, -1, -1, -1, 0]));
+        Add("some opened today", static () => Show(QuestsDialog.TabType.Daily, hasGrown: true, steps: [0, -1, -1, -1, 0, 0, 0, 0, 0]));
         Add("main", static () => Show(QuestsDialog.TabType.Main, steps: [0, 1, -1]));
         Add("weekly", static () => Show(QuestsDialog.TabType.Weekly, steps: [3, 10]));
         Add("calendar", static () => Show(QuestsDialog.TabType.Login));
