@@ -121,7 +121,8 @@ public sealed class BattleResultTests : BattleTest
         Assert.True(Battle.gameState.statistics.Value!.UnusedUltimates > 0);
         Assert.DoesNotContain(Shown<Slate>(), static slate => slate.Name == "UnusedUltimates");
         SKRect[] cards = [.. Shown<Slate>().Where(static slate => slate.Name == "Hints").Select(static card => card.WorldBox)];
-        SKRect[] buttons = [.. Shown<Button>().Where(static button => button.Get<EndBattleDialogButton>() is not null).Select(static button => button.WorldBox)];
+        SKRect[] buttons =
+            [.. Shown<Button>().Where(static button => button.Get<EndBattleDialogButton>() is not null).Select(static button => button.WorldBox)];
         Assert.NotEmpty(cards);
         Assert.NotEmpty(buttons);
         Assert.DoesNotContain(cards, card => Array.Exists(buttons, card.IntersectsWith));

@@ -236,7 +236,8 @@ public sealed class ErrorPanelTests : GameTest
             ContentFolder.Root = folder.FullName;
             OwnServer.Open();
             Game.TryShowErrorPanel(new GameError(GameErrorCode.DOWNLOAD_DATA));
-            Assert.True(FrameLoop.RunUntil(static () => Shown<Label>().Any(static label => label.Text.Contains("content/texts/ja.json:2: ")), TimeSpan.FromSeconds(30)));
+            Assert.True(FrameLoop.RunUntil(
+                static () => Shown<Label>().Any(static label => label.Text.Contains("content/texts/ja.json:2: ")), TimeSpan.FromSeconds(30)));
             Assert.Contains(Shown<Label>(), static label => label.Text.Contains(nameof(GameErrorCode.DOWNLOAD_DATA)));
         }
         finally

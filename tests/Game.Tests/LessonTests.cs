@@ -405,7 +405,8 @@ public sealed class LessonTests : BattleTest
     [Fact]
     public void The_players_picture_leads_to_his_page_as_soon_as_no_lesson_holds_him()
     {
-        TutorialManager.StartGroup = static () => new OneLesson(static () => new Steps(new ClickButton("castle.to_battle"), new NextFight(TutorialStepType.TacticsEnter)));
+        TutorialManager.StartGroup = static () => new OneLesson(
+            static () => new Steps(new ClickButton("castle.to_battle"), new NextFight(TutorialStepType.TacticsEnter)));
         CastleScene.Register();
         Scenes.Load(SceneNames.Castle);
         Assert.True(Host.RunUntil(static () => Manager.GetInteractionLockObject() is not null, 2), "the hand points at nothing");
