@@ -7,7 +7,7 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.Sources;
 
 /// <summary>
-/// Expands the short sources in <c>content/balance</c> to the one balance document that the game reads. Whatever follows from a rule is calculated here, and
+/// Expands the short sources in <c>content/balance</c> to the one balance document that the game reads. Values that follow from a rule are calculated here, so
 /// the sources contain only what designers have decided.
 /// </summary>
 public static class BalanceSource

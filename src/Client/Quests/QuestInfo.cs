@@ -42,7 +42,7 @@ public sealed class QuestInfo : IComparable<QuestInfo>
     /// <summary>A reward waits to be claimed.</summary>
     public bool IsReady() => IsOpened() && GetActualQuestVariant()?.IsCompleted() == true;
 
-    /// <summary>Rewards that can be claimed one after the other.</summary>
+    /// <summary>The number of rewards that can be claimed one after the other.</summary>
     internal int CountReady() => !IsOpened() ? 0
         : m_Variants.Where(static variant => !variant.IsRewarded).TakeWhile(static variant => variant.IsCompleted()).Count();
 
@@ -52,15 +52,15 @@ public sealed class QuestInfo : IComparable<QuestInfo>
         string term = Data.Description ?? "";
         if (Data is MainQuestData { Goal: QuestGoalMain.EquipFullEquipmentSetOnHero })
             return Localization.Format(term, first, Localization.Get(Helper.ParseItemQualityWithoutNone(second).ToString()));
-        // The steps are days here, so the text says how many: "All quests of a day" beside "2/5" couldn't be understood.
+        // The steps are days here, so the text tells their number. Otherwise "All quests of a day" beside "2/5" would be unclear.
         if (Data is RepetitiveQuestData { Goal: QuestGoalRepetitive.EarnCompleteAllDailyQuestReward } quest)
             return TellBeginner(quest, Localization.Format(term, steps));
         return TellGifts(second != 0 ? Localization.Format(term, first, second) : Localization.Format(term, first));
     }
 
     /// <summary>
-    /// What has opened since the morning is a gift. The quest that asks for all others names those, as long as it isn't done: without names, who saw all quests
-    /// for the first time that day had believed that none is needed.
+    /// Quests that opened during the day don't count for the quest to finish all others, whose text names them until it is done.
+    /// Without names, a player for whom all quests are new that day would believe that none is needed.
     /// </summary>
     string TellGifts(string words)
     {
@@ -71,21 +71,22 @@ public sealed class QuestInfo : IComparable<QuestInfo>
     }
 
     /// <summary>
-    /// Tells a new player that the days before he came count as done: a quest that was done already looked like a mistake. Later he doesn't need to know.
+    /// Tells a new player that the days before he came count as done. Otherwise a quest with
+    /// finished steps would look like a mistake. After his first week or month there is nothing to tell.
     /// </summary>
     static string TellBeginner(RepetitiveQuestData quest, string words) =>
         QuestTimers.DaysBefore(quest.QuestType, PlayerProfile.Instance.RegistrationDate, ServerTime.UtcNow) > 0
             ? Localization.Format("quest_first_days", words) : words;
 
-    /// <summary>Quests that can be claimed come first, those of which everything is claimed last.</summary>
+    /// <summary>Quests that can be claimed come first, quests that are fully claimed come last.</summary>
     public int CompareTo(QuestInfo? other) => other is null ? 1 : Place().CompareTo(other.Place());
     (bool, bool, int) Place() => (IsFullCompleted(), !IsCompleted(), Data.Priority);
 
     internal QuestVariantInfo Of(QuestVariantData data) => m_Variants.Find(variant => variant.Data == data)!;
     internal void Refresh() => m_Variants.ForEach(static variant => variant.Refresh());
 
-    /// <summary>Variants that the server doesn't list are claimed.</summary>
-    /// <param name="mayLag">steps that were taken during the request are kept</param>
+    /// <summary>Variants that the server doesn't list count as claimed.</summary>
+    /// <param name="mayLag">whether to keep steps that the player has done during the request</param>
     internal void UpdateCurrentVariantState(JsonObject state, bool mayLag)
     {
         IsNewToday = state.GetBool("is_new_today", false);

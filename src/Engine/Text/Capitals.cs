@@ -1,9 +1,12 @@
 namespace Tyrmoria.Engine;
 
-/// <summary>Titles are written in capitals.</summary>
+/// <summary>Writes titles in capitals.</summary>
 static class Capitals
 {
-    /// <summary>Letter by letter, so that every look still begins where it did. Units behind a number stay: "2 h 36 min" isn't "2 H 36 MIN".</summary>
+    /// <summary>
+    /// Keeps the length of the text, so that each <see cref="TextLook"/> still begins at the same index. Units after a number stay as they are: "2 h 36 min"
+    /// doesn't become "2 H 36 MIN".
+    /// </summary>
     public static string Of(string text) => string.Create(text.Length, text, static (letters, text) =>
     {
         for (int i = 0; i < letters.Length; i++)
@@ -13,7 +16,7 @@ static class Capitals
                 unit.CopyTo(letters[i..]);
                 i += unit.Length - 1;
             }
-            // The one small letter whose capital everybody but the runtime knows.
+            // The runtime knows no single capital for ß.
             else letters[i] = text[i] == 'ß' ? 'ẞ' : char.ToUpperInvariant(text[i]);
         }
     });
@@ -29,7 +32,7 @@ static class Capitals
         return null;
     }
 
-    /// <summary>Chinese, Japanese and Korean have none: there a title is stressed by heavier letters.</summary>
+    /// <summary>Whether the text has letters with a capital form. Chinese, Japanese and Korean have none, so titles get heavier letters there.</summary>
     public static bool AreThereIn(string text)
     {
         foreach (char letter in text)

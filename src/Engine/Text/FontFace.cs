@@ -4,19 +4,19 @@ using SkiaSharp;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>Letters of a text that belong together, with their places; 1 is the size of the font.</summary>
-/// <param name="Clusters">the character that each glyph belongs to</param>
+/// <summary>The glyphs of a piece of text and their positions, for font size 1.</summary>
+/// <param name="Clusters">for each glyph, the index of the character that it belongs to</param>
 sealed record ShapedText(ushort[] Glyphs, float[] Advances, SKPoint[] Offsets, int[] Clusters);
 
-/// <summary>One typeface: shapes texts, at no particular size, and knows which characters it has.</summary>
+/// <summary>A typeface. It shapes texts independently of their size, and knows which characters it has.</summary>
 sealed class FontFace
 {
-    /// <summary>Countdowns make a new text each second; nobody needs the old ones.</summary>
+    /// <summary>Size of the cache of shaped texts. It is limited because countdowns add a new text each second.</summary>
     const int MostTexts = 4000;
 
     /// <summary>
-    /// The shaper reads it where it lies, as long as the font lives. Usually the system has it in memory already: a copy of each face of a file with
-    /// Chinese and Japanese signs would take 20 MB.
+    /// The shaper reads the font file in place, so the stream has to live as long as the font. Usually the file is in memory already. A copy for each
+    /// face of a file with Chinese and Japanese signs would take 20 MB.
     /// </summary>
     readonly SKStreamAsset m_File;
     readonly byte[]? m_Copy;
@@ -48,7 +48,7 @@ sealed class FontFace
 
     public bool Has(int character) => At(16).GetGlyph(character) != 0;
 
-    /// <summary>The font at a size, in steps of a quarter.</summary>
+    /// <summary>The font at this size, rounded to a quarter.</summary>
     public SKFont At(float size)
     {
         int step = (int)MathF.Round(size * 4);

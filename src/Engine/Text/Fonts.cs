@@ -10,11 +10,12 @@ public static class Fonts
     static readonly Dictionary<FontWeight, FontFace> s_Own = [];
     static readonly Dictionary<(int Character, bool IsHeavy, GameLanguage Language), FontFace?> s_ForCharacter = [];
 
-    /// <summary>Whether this machine has a picture for each letter.</summary>
+    /// <summary>Whether the fonts on this machine have a glyph for each character of the text.</summary>
     public static bool CanWrite(string text) => text.EnumerateRunes().All(static rune => For(FontWeight.Medium, rune.Value).Has(rune.Value));
 
     /// <summary>
-    /// Whether whoever chooses this language could read it. The first language is chosen by this answer, so nothing here may ask for the active one.
+    /// Whether the fonts on this machine have the characters of this language. At the first start the result decides
+    /// which language is chosen, so nothing here may read the active language.
     /// </summary>
     public static bool CanWrite(GameLanguage language) =>
         Localization.LettersOf(language).EnumerateRunes().All(rune => For(FontWeight.Medium, rune.Value, language).Has(rune.Value));
@@ -30,7 +31,7 @@ public static class Fonts
     static string FileOf(FontWeight weight) => Path.Combine(AppContext.BaseDirectory, "fonts", $"Roboto-{weight}.ttf");
 
     /// <summary>The game's font of that weight, or one that has this character.</summary>
-    /// <param name="language">signs look different in Chinese and in Japanese; none is the game's</param>
+    /// <param name="language">decides how signs look that Chinese and Japanese share; null for the game's language</param>
     internal static FontFace For(FontWeight weight, int character, GameLanguage? language = null)
     {
         FontFace wanted = Get(weight);
@@ -42,16 +43,16 @@ public static class Fonts
     }
 
     /// <summary>
-    /// “Quotation marks” and dots are as wide as a sign in Chinese and Japanese, and the dots stand at half its height. Latin ones look lost there.
+    /// In Chinese and Japanese, “quotation marks” and dots are as wide as a sign, and dots stand at half its height. Latin ones would look lost there.
     /// </summary>
     static bool IsWideHere(int character, GameLanguage? language) => character is '“' or '”' or '…'
         && (language ?? Localization.Instance.ActiveLanguage) is GameLanguage.ChineseSimplified or GameLanguage.ChineseTraditional or GameLanguage.Japanese;
 
-    /// <summary>Joiners and direction marks: they shape their neighbours, nobody draws them.</summary>
+    /// <summary>Joiners and direction marks. They affect their neighbours, but aren't drawn themselves.</summary>
     static bool IsInvisible(int character) =>
         character is >= 0x200b and <= 0x200f or >= 0x2028 and <= 0x202e or >= 0x2060 and <= 0x206f or >= 0xfe00 and <= 0xfe0f;
 
-    /// <summary>Of half a file the names of the letters may be there, but not their shapes.</summary>
+    /// <summary>Returns null also for an incomplete file, which may still list its characters but lack their shapes.</summary>
     static SKTypeface? ReadWhole(string file)
     {
         if (SystemFonts.Read(file) is not { } typeface) return null;
@@ -60,7 +61,7 @@ public static class Fonts
         return letter is { IsEmpty: false } ? typeface : null;
     }
 
-    /// <summary>In place of a broken one: of another weight, else one of the system.</summary>
+    /// <summary>Replaces a broken font: by one of another weight, or else by a system font.</summary>
     static SKTypeface AnyFont()
     {
         foreach (string file in Enum.GetValues<FontWeight>().Select(FileOf).Concat(SystemFonts.Files))

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Tyrmoria.Engine;
 
 /// <summary>
-/// A text without its tags, and which look applies from where. Known tags: colour (<c>&lt;color=#ff0000&gt;</c> or a name),
+/// A text without its tags, and the index from which each look applies. Known tags: colour (<c>&lt;color=#ff0000&gt;</c> or a name),
 /// <c>&lt;font="…" material="…"&gt;</c>, <c>&lt;link="…"&gt;</c> and <c>&lt;br&gt;</c>. Anything else is text.
 /// </summary>
 sealed class RichText
@@ -45,7 +45,7 @@ sealed class RichText
             }
             else
             {
-                // Only the bracket: what follows may hold a real tag ("a < b <color=red>").
+                // Only the bracket is taken as text, because a real tag may follow ("a < b <color=red>").
                 plain.Append('<');
                 at = start + 1;
                 continue;
@@ -59,7 +59,7 @@ sealed class RichText
 
     public void Capitalise() => Plain = Capitals.Of(Plain);
 
-    /// <summary>The look after this tag; none when it is no tag.</summary>
+    /// <summary>The look after this tag; null if it isn't a tag.</summary>
     static TextLook? Apply(ReadOnlySpan<char> tag, TextLook look, Stack<(string Tag, TextLook Before)> open, StringBuilder plain)
     {
         if (tag is "br") { plain.Append('\n'); return look; }
@@ -89,7 +89,7 @@ sealed class RichText
         return at < 0 ? "" : Value(tag[(at + "material=".Length)..]);
     }
 
-    /// <summary>With quotes up to the closing one, without them up to a blank.</summary>
+    /// <summary>A value in quotes ends at the closing one, any other value at a space.</summary>
     static string Value(ReadOnlySpan<char> text)
     {
         bool isQuoted = text.StartsWith("\"");

@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Tyrmoria.Engine;
 
 /// <summary>
-/// The system's fonts, for characters that the game's own lack. Chinese, Japanese and Korean share signs that each of them draws in its own
-/// way, and one file often holds the faces of all: the player's language decides.
+/// The system's fonts, for characters that the game's own fonts lack. Chinese, Japanese and Korean share signs that each of them draws in its own
+/// way, and one file often holds the faces of all three. The player's language decides which face is used.
 /// </summary>
 static class SystemFonts
 {
@@ -36,7 +36,7 @@ static class SystemFonts
         _ => Localization.GetLocaleKey(language)
     };
 
-    /// <summary>A system without a font service still has files.</summary>
+    /// <summary>Searches the font files, for systems without a font service.</summary>
     static SKTypeface? Search(int character, bool isHeavy, GameLanguage language)
     {
         int enough = IsShared(character) ? RightRegion + RightWeight + Plain : 0, most = -1;

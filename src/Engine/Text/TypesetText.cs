@@ -6,7 +6,7 @@ namespace Tyrmoria.Engine;
 /// <summary>A text that is ready to be drawn: letters in their places, kept as long as nothing changes.</summary>
 sealed class TypesetText : IDisposable
 {
-    /// <param name="Letter">the character it draws, when each is drawn by itself; else -1</param>
+    /// <param name="Letter">the index of the character, if each is drawn separately; otherwise -1</param>
     readonly record struct Part(SKTextBlob Blob, TextLook Look, float Baseline, int Letter);
 
     /// <summary>Height of a line, and where its letters stand in it, as shares of the size.</summary>
@@ -23,7 +23,7 @@ sealed class TypesetText : IDisposable
     float m_Size, m_Scale;
 
     /// <param name="visible">how many characters are shown, for a text that is being typed</param>
-    /// <param name="isSplit">each character by itself, so that each can fade</param>
+    /// <param name="isSplit">whether each character is drawn separately, so that each can fade</param>
     /// <param name="fullSize">the style's size: outlines become thinner with a text that has shrunk</param>
     public void Set(Typesetter text, float width, Align align, int visible, bool isSplit, float fullSize)
     {
@@ -98,12 +98,12 @@ sealed class TypesetText : IDisposable
     void DrawOutline(SKCanvas canvas, Part part, float alpha)
     {
         float width = part.Look.Outline * m_Scale;
-        // Small letters of one word would run together among their plain neighbours.
+        // With a full outline, the letters of a highlighted word would run together in small text.
         if (part.Look.IsWord && m_Size < SmallWord) width /= 2;
         s_Outline.StrokeWidth = width * 2;
-        // It lies behind the letters as well: fading at their pace, it would shine through them as a dark smudge.
+        // The outline also lies behind the letters. If it faded at their pace, it would shine through them as a dark smudge.
         s_Outline.Color = part.Look.Ink.Fade(alpha * alpha * alpha);
-        // The second, lower copy makes the outline heavier below: letters look thick.
+        // A second copy, a little lower, makes the outline heavier below, so that the letters look thick.
         canvas.DrawText(part.Blob, 0, part.Baseline + width * 0.55f, s_Outline);
         canvas.DrawText(part.Blob, 0, part.Baseline, s_Outline);
     }

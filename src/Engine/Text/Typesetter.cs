@@ -2,31 +2,31 @@ using System.Text;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>What can be asked of a text field about its room.</summary>
-/// <param name="Shrink">the least share of its size to which a text too long may shrink before it is cut</param>
-/// <param name="IsEven">lines of like length, in place of a last one with a single word</param>
+/// <summary>The room that a text field offers.</summary>
+/// <param name="Shrink">a text that is too long may shrink to this share of its size before it is cut</param>
+/// <param name="IsEven">whether all lines get about the same length, so that the last one has more than a single word</param>
 readonly record struct TextRoom(float Width, int Lines, float Size, float Shrink, bool IsEven = false);
 
-/// <summary>The smallest unit that a line holds: letters that belong together.</summary>
+/// <summary>The smallest unit of a line: characters that can't be separated.</summary>
 readonly record struct TextCluster(int Start, int End, int Piece, float Advance, bool IsSpace, bool IsBreak, bool EndsLine);
 
 /// <summary>Letters with one look and one font, shaped.</summary>
 readonly record struct TextPiece(int Start, int End, TextLook Look, FontFace Face, ShapedText Shaped);
 
-/// <param name="Width">at size 1, without the blanks at its end</param>
+/// <param name="Width">at size 1, without the spaces at its end</param>
 readonly record struct TextLine(int First, int End, float Width);
 
-/// <summary>Shapes a text once, then answers for any width: how large, which lines, where cut.</summary>
+/// <summary>Shapes a text once, and then finds its size, its lines and where to cut it for any width.</summary>
 sealed class Typesetter
 {
     const char Ellipsis = '…';
 
-    /// <summary>Room is compared with measured widths; the last digit must not break a line.</summary>
+    /// <summary>Tolerance: the room often is the measured width of the same text, and a rounding error must not break its line.</summary>
     const float Slack = 0.5f;
 
     const float SmallWord = 0.85f;
 
-    /// <summary>The share of its room that a line takes at least before it ends with a phrase.</summary>
+    /// <summary>A line that fills less than this share of the room doesn't end early because a phrase ends there.</summary>
     const float LeastLine = 0.4f;
 
     readonly RichText m_Text;
@@ -39,7 +39,7 @@ sealed class Typesetter
     /// <summary>The first Chinese or Japanese sign; 0 in a text without any.</summary>
     readonly char m_Sign;
 
-    /// <summary>How well a line of them ends before each letter, as far as it was asked.</summary>
+    /// <summary>Cache of <see cref="BreakRank"/>, by the index of the character; null where it isn't known yet.</summary>
     readonly int?[] m_Ranks;
 
     public Typesetter(RichText text)
@@ -59,15 +59,15 @@ sealed class Typesetter
     public float Size { get; private set; }
     public bool IsCut { get; private set; }
 
-    /// <summary>How many characters of the text are laid out, the sign for what was cut not counted.</summary>
+    /// <summary>How many characters of the text are laid out, without the ellipsis.</summary>
     public int FittingCharacters { get; private set; }
 
-    /// <summary>What stands at the end of a cut text.</summary>
+    /// <summary>The ellipsis at the end of a cut text; null if the text isn't cut.</summary>
     public TextPiece? CutSign { get; private set; }
 
     public void Fit(TextRoom room)
     {
-        // A word is broken only when small letters don't help it, and for a single word they may be very small.
+        // A word is broken only if the text doesn't fit at a smaller size. A text of a single word may become even smaller first.
         if (room.Lines > 1 && (Shrinks(room, breaksWords: false)
             || !Plain.Contains(' ', StringComparison.Ordinal) && Shrinks(room with { Shrink = room.Shrink * SmallWord }, breaksWords: false))
             || Shrinks(room, breaksWords: true))
@@ -93,7 +93,10 @@ sealed class Typesetter
         }
     }
 
-    /// <summary>A phrase that stays whole is worth one line more in Chinese. In Japanese its words do as well.</summary>
+    /// <summary>
+    /// Chinese lines end with a whole phrase where they can, even if the text takes
+    /// one more line then. Japanese lines may end with any word if that saves a line.
+    /// </summary>
     bool FindBreaks(float room, int most, bool breaksWords)
     {
         m_Best = Phrase;
@@ -106,7 +109,7 @@ sealed class Typesetter
         return BreakLines(room, most, breaksWords);
     }
 
-    /// <summary>The narrowest room in which the text takes no more lines.</summary>
+    /// <summary>Makes the lines about equally long, by finding the narrowest room in which the text takes no more lines.</summary>
     void EvenOut(float room)
     {
         const int Steps = 7;
@@ -118,7 +121,7 @@ sealed class Typesetter
             if (BreakLines(middle, lines, breaksWords: false)) enough = middle;
             else least = middle;
         }
-        // Where a word is broken, there is nothing to even out.
+        // If a word has to be broken, the search has found no narrower room, and the lines stay as they were.
         BreakLines(enough, lines, breaksWords: true);
     }
 
@@ -148,12 +151,13 @@ sealed class Typesetter
     {
         Rune.DecodeFromUtf16(Plain.AsSpan(index), out Rune rune, out int length);
         next = index + Math.Max(1, length);
-        // The systems' fonts are lighter than ours: a number in running text would shout. In titles all are heavy.
+        // System fonts are lighter than the game's own. So a number among Chinese or Japanese signs takes
+        // their font, or it would stand out in running text. In titles all fonts are heavy.
         bool isAmongSigns = m_Sign != 0 && look.Weight == FontWeight.Medium && IsNumber(index);
         return Fonts.For(look.Weight, rune.Value) is var own && isAmongSigns && Fonts.For(look.Weight, m_Sign) is var face && face.Has(rune.Value) ? face : own;
     }
 
-    /// <summary>A digit or what belongs to it, as in "+12,480" and "15%", but not the end of a name like "Noodle77".</summary>
+    /// <summary>Whether this character belongs to a number such as "+12,480" or "15%". The digits of a name like "Noodle77" don't count.</summary>
     bool IsNumber(int index)
     {
         int first = index, last = index;
@@ -172,7 +176,7 @@ sealed class Typesetter
         int number = m_Pieces.Count;
         m_Pieces.Add(piece);
         ShapedText shaped = piece.Shaped;
-        // Glyphs of scripts written to the left come from the end of the text to its start.
+        // The shaper returns the glyphs of scripts written from right to left in reverse order.
         bool isBackwards = shaped.Clusters.Length > 1 && shaped.Clusters[0] > shaped.Clusters[^1];
         int count = shaped.Glyphs.Length;
         for (int i = 0; i < count;)
@@ -190,13 +194,14 @@ sealed class Typesetter
     }
 
     /// <summary>
-    /// Signs that must not begin a line of Chinese or Japanese, among them the small kana, which belong to the one before, and those that must not end one.
+    /// Signs that must not begin a line of Chinese or Japanese, and signs that must not end one. The first
+    /// include the small kana, because they belong to the kana before them.
     /// </summary>
     const string Closing = "。、，．・：；！？」』）】〕〉》”’…ー々ゝゞぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ%％～〜", Opening = "「『（【〔〈《“‘～〜";
 
     const string Marks = "。、，．・：；！？」』）】〕〉》”’…「『（【〔〈《“‘～〜";
 
-    /// <summary>Chinese and Japanese break between any two signs but these.</summary>
+    /// <summary>Whether this is a Chinese or Japanese sign. Lines may break between any two of them, except at the marks above.</summary>
     static bool IsIdeograph(char letter) => letter is >= '\u3001' and <= '\u30ff' or >= '\u3400' and <= '\u9fff' or >= '\uff01' and <= '\uff5e';
 
     static bool IsMark(char letter) => Marks.Contains(letter);
@@ -204,16 +209,16 @@ sealed class Typesetter
     static bool IsHiragana(char letter) => letter is >= 'ぁ' and <= 'ゖ';
 
     /// <summary>
-    /// Both may break anywhere, but a reader stumbles over "残 | ります". He breathes behind a mark, and in Japanese where a word's usual
-    /// ending meets a sign that isn't hiragana.
+    /// Whether a phrase ends between these two characters: after a mark, and in Japanese also where a usual word ending is followed by a sign that
+    /// isn't hiragana. Lines may break elsewhere as well, but a break like "残 | ります" is hard to read.
     /// </summary>
     bool EndsPhrase(char last, char next) => "、，。；：！？…".Contains(last)
         || (m_IsJapanese ? "はがをにのでともへやかてただなんねどばらくぐすつぬぶむるう」』）・" : "”」』）").Contains(last) && !IsHiragana(next);
 
-    /// <summary>Verbs and sentences end with them: no line begins with one, "届いてい | ます", and none breaks within, "なりま | した".</summary>
+    /// <summary>Endings of verbs and sentences. A line shouldn't break before one ("届いてい | ます") or within one ("なりま | した").</summary>
     static readonly string[] s_Endings = ["ます", "ました", "ません", "ましょう", "です", "でした", "でしょう", "ない", "なかった", "なく", "なけれ"];
 
-    /// <summary>Common words without a sign of their own. A line may begin with one, but doesn't break within.</summary>
+    /// <summary>Common words that are written in hiragana alone. A line may break before one, but shouldn't break within one.</summary>
     static readonly string[] s_Words =
     [
         "ありま", "あります", "いません", "いらない", "たいてい", "だれ", "ください", "くれ", "という", "かもしれ", "ところ", "こと", "もの", "とき", "ため", "あいだ",
@@ -221,15 +226,15 @@ sealed class Typesetter
     ];
 
     /// <summary>
-    /// How well a line of Chinese or Japanese ends: behind a phrase, where the writing changes, between any letters,
-    /// after too few of them, where hardly a word ends, or within what is surely one.
+    /// Ranks of a line break in Chinese or Japanese, from best to worst: after a phrase, where the script changes, between
+    /// any two letters, after too few letters, where a word hardly ever ends, and certainly within a word.
     /// </summary>
     const int Phrase = 3, Writing = 2, Letter = 1, Short = 0, Doubtful = -1, InWord = -2;
 
-    /// <summary>What a line looks for, if that leaves it long enough.</summary>
+    /// <summary>The rank of the breaks that a line looks for, if it stays long enough then. Better breaks count no more than these.</summary>
     int m_Best;
 
-    /// <summary>How well it ends before this letter.</summary>
+    /// <summary>The rank of a line break before this character.</summary>
     int BreakRank(int at) => m_Ranks[at] ??= FindRank(at);
 
     int FindRank(int at)
@@ -240,16 +245,16 @@ sealed class Typesetter
         if (IsPolite(at - 1)) return InWord;
         if (!IsHiragana(next)) return RankBeforeSign(at);
         if (last == 'を') return Phrase;
-        // What follows a sign in hiragana belongs to it: "祝 | い", "城 | に".
+        // Hiragana belong to the sign before them: "祝 | い", "城 | に".
         if (!IsHiragana(last) && !IsMark(last)) return InWord;
         if (IsWithin(s_Endings, at) || IsWithin(s_Words, at)) return InWord;
         if (Begins(s_Endings, at)) return Doubtful;
         if (Begins(s_Words, at)) return Letter;
-        // No Japanese word in hiragana begins with ら to ろ or with ん, and behind a particle another one may stand: "に | は".
+        // No Japanese word in hiragana begins with ら to ろ or with ん, and a particle may be followed by another one: "に | は".
         return "はがにでもて".Contains(last) && !"らりるれろんはがにでもとのへ".Contains(next) ? Letter : Doubtful;
     }
 
-    /// <summary>Before a kanji, a katakana or a digit.</summary>
+    /// <summary>The rank of a line break before a kanji, a katakana or a digit.</summary>
     int RankBeforeSign(int at)
     {
         (char last, char next) = (Plain[at - 1], Plain[at]);
@@ -272,12 +277,12 @@ sealed class Typesetter
         return false;
     }
 
-    /// <summary>The polite beginning of a word, as in "お祝い".</summary>
+    /// <summary>Whether this is the polite prefix of a word, as in "お祝い".</summary>
     bool IsPolite(int at) => m_IsJapanese && Plain[at] is 'お' or 'ご' && at + 1 < Plain.Length && WritingOf(Plain[at + 1]) == 2;
 
     static int WritingOf(char letter) => IsHiragana(letter) ? 0 : letter is >= 'ァ' and <= 'ー' ? 1 : IsIdeograph(letter) || char.IsAsciiDigit(letter) ? 2 : 3;
 
-    /// <summary>A hyphen between two long words ends a line. "кое-что", "8-fach" and "X-mal" stay together.</summary>
+    /// <summary>Whether a line may end after this hyphen: only between two long words. "кое-что", "8-fach" and "X-mal" stay together.</summary>
     bool JoinsWords(int hyphen)
     {
         const int Long = 4;
@@ -289,14 +294,14 @@ sealed class Typesetter
 
     static bool MayStartLine(char letter) => !Closing.Contains(letter);
 
-    /// <summary>The space in "20 000" and "8 s": a line that begins with what stands behind it can't be read.</summary>
+    /// <summary>Whether this is a space as in "20 000" or "8 s". If a line began after it, the number would be hard to read.</summary>
     bool IsInNumber(int space) => space > 0 && space + 1 < Plain.Length && char.IsAsciiDigit(Plain[space - 1])
         && (char.IsAsciiDigit(Plain[space + 1])
             || char.IsAsciiLetterLower(Plain[space + 1]) && (space + 2 == Plain.Length || !char.IsLetter(Plain[space + 2])));
 
     /// <summary>
-    /// A word of one letter, "w" or "в", belongs to the next one, and a number to its unit, "5 min": in Polish and Russian a line that ends between them
-    /// is a mistake, elsewhere it reads worse.
+    /// Whether a line shouldn't end at this space: after a word of one letter ("w", "в"), or between a number and its unit ("5 min"). In Polish and Russian
+    /// such a break is a mistake, in other languages it is harder to read.
     /// </summary>
     bool BindsWords(int space)
     {
@@ -310,7 +315,7 @@ sealed class Typesetter
         return char.IsAsciiDigit(Plain[space - 1]) && end - space - 1 is > 0 and <= LongestUnit;
     }
 
-    /// <summary>What a phrase ends with, as in "of 10," and "fallen: ~1", says nothing at the beginning of a line.</summary>
+    /// <summary>Whether the phrase ends with a number after this space, as in "of 10," or "fallen: ~1". Alone on a new line, it would say nothing.</summary>
     bool IsLastNumber(int space)
     {
         if (!char.IsLetter(Plain[space - 1]) && Plain[space - 1] != ':') return false;
@@ -320,7 +325,7 @@ sealed class Typesetter
             && (end == Plain.Length || Plain[end] is '\n' or ')' || Plain[end - 1] is ',' or '.' || Plain.AsSpan(end).StartsWith(" ·"));
     }
 
-    /// <summary>False when more lines are needed than there are, or a word is longer than a line.</summary>
+    /// <summary>Returns false if the text needs more lines than allowed, or a word is longer than a line.</summary>
     bool BreakLines(float room, int most, bool breaksWords)
     {
         m_Lines.Clear();
@@ -347,7 +352,7 @@ sealed class Typesetter
             }
             if (width + spaces + cluster.Advance > room && i > first)
             {
-                // A single line isn't broken, it is too long.
+                // If only one line is allowed, it isn't broken: the text is too long.
                 if (most == 1) return false;
                 bool isWhole = lastBreak > first;
                 if (!isWhole && !breaksWords) return false;
@@ -369,7 +374,9 @@ sealed class Typesetter
         return m_Lines.Count <= most;
     }
 
-    /// <summary>A single sign of Chinese or Japanese, with the mark that closes it, looks lost in a paragraph's last line: more of them come along.</summary>
+    /// <summary>
+    /// Moves more signs to the last line of a Chinese or Japanese paragraph, if it has only one sign and perhaps a closing mark. That would look lost.
+    /// </summary>
     void KeepCompany()
     {
         if (m_Lines.Count < 2) return;
@@ -390,7 +397,7 @@ sealed class Typesetter
         }
     }
 
-    /// <summary>Keeps the first lines and ends the last of them with the sign for "there is more".</summary>
+    /// <summary>Keeps the first lines and ends the last of them with an ellipsis.</summary>
     void Cut(float room, int most)
     {
         if (most == 1) m_Lines.Clear();

@@ -9,15 +9,15 @@ sealed class DialogWait(BaseDialog dialog)
     bool m_IsHeld;
     Widget? m_View;
 
-    /// <summary>The player may close the dialog before the answer comes.</summary>
-    /// <param name="view">what the answer will fill</param>
+    /// <summary>Waits for a reply. The player can close the dialog meanwhile.</summary>
+    /// <param name="view">the view that the reply will fill</param>
     public void Load(Widget? view = null)
     {
         if (view is not null) Conceal(view);
         dialog.ShowLoadingIndicator();
     }
 
-    /// <summary>Nothing in the dialog can be pressed before the answer comes.</summary>
+    /// <summary>Waits for a reply. Nothing in the dialog can be pressed meanwhile.</summary>
     /// <inheritdoc cref="Load"/>
     public void Hold(Widget? view = null)
     {

@@ -28,7 +28,7 @@ sealed class Archives
         {
             string language = Path.GetFileNameWithoutExtension(file);
             m_TextFiles[$"texts_{language}-{Archive}"] = file;
-            // A newcomer keeps the name that is found here: with a mistake in the file he waits until it is mended.
+            // A new player keeps the name that he gets from these texts. So if the file has a mistake, his request fails until it is mended.
             m_Texts[language] = new(() => TextsFile.Fault(file) is { } mistake ? throw new InvalidDataException(mistake) : TextsFile.Read(file),
                 LazyThreadSafetyMode.PublicationOnly);
         }
@@ -61,7 +61,7 @@ sealed class Archives
     /// </summary>
     public bool IsCurrent(string? hash) => string.IsNullOrEmpty(hash) || hash == m_Hash;
 
-    /// <summary>Texts are read anew each time: whoever has mended a mistake in them goes on at once.</summary>
+    /// <summary>Reads texts from the disk for each request, so that a player who has mended a mistake in them can go on at once.</summary>
     public Reply File(string name) => name == Archive ? Reply.File(m_Balance.Value)
         : m_TextFiles.TryGetValue(name, out string? file) ? Reply.File(Pack(ContentFolder.ReadText(file)!))
         : Reply.Error(ErrorCode.Unanswered, 404);

@@ -10,16 +10,16 @@ static class StrayPresses
 {
     const float Distance = 24;
 
-    /// <summary>Nobody reads in less time what has just appeared under the pointer.</summary>
+    /// <summary>A player needs at least this long to read what has just appeared under the pointer.</summary>
     const double Seconds = 0.6;
 
     /// <summary>A new screen takes longer to appear and to be understood, and impatient players press again until then.</summary>
     const double SecondsOnScreen = 1;
 
-    /// <summary>Players who close screens click slowly and once too often: nothing that lay under the cross may take that press.</summary>
+    /// <summary>Players who close screens often click the cross once too often, and slowly. Nothing that was below it may take that press.</summary>
     const double SecondsOnCross = 1.5;
 
-    /// <summary>Seconds without stalls: a screen that takes long to open is seen only afterwards, together with all presses made meanwhile.</summary>
+    /// <summary>A clock in seconds that leaves out stalls. A screen that takes long to open is seen only afterwards, and presses made meanwhile arrive then.</summary>
     static double s_Seen;
 
     static double s_FrameAt, s_LastFrame;
@@ -38,7 +38,7 @@ static class StrayPresses
 
     public static void Reset() => s_LastPress = double.NegativeInfinity;
 
-    /// <summary>Called for each press before anything hears of it.</summary>
+    /// <summary>Called for each press before any object gets it.</summary>
     /// <returns>whether the press is to be ignored</returns>
     public static bool Catch(PointerEvent pointer)
     {
@@ -66,15 +66,15 @@ static class StrayPresses
         // A player who goes on pressing at that pace hasn't seen the new screen yet.
         bool goesOn = s_Seen - pointer.StraySeen < Seconds;
         if (!(isSecond || goesOn)) return false;
-        // The same button with the same words is meant: the player closes one screen after another.
+        // A press on the same button with the same words is intended: the player closes one screen after another.
         if (now.Name == before.Name && WordsOf(now) == pointer.ClickWords) return false;
         return now == before || SheetOf(now) != pointer.ClickSheet || (now is Widget && Pointers.FindClickable(HitTest.Find(pointer.PressPosition)) == now);
     }
 
-    /// <summary>What a button says it does. Its numbers may count on.</summary>
+    /// <summary>The letters of a button's text. Numbers are left out, because they may change with each press.</summary>
     static string WordsOf(SceneObject? item) => item is Button button ? string.Concat(button.Text.Where(char.IsLetter)) : "";
 
-    /// <summary>The screen that a widget belongs to; none for objects of a world.</summary>
+    /// <summary>The screen that a widget belongs to; null for objects of a world.</summary>
     static Canvas? SheetOf(SceneObject? item)
     {
         Canvas? sheet = null;

@@ -13,7 +13,7 @@ sealed class CampaignMissionDialogPreview : Preview
         Add("careless enemies", static () =>
             Show(static profile => profile["advances"] = new JsonObject { ["0"] = ServerTime.UtcNow.AddDays(-5).ToString("O") }), 5);
         Add("a giant", static () => Show(null, static player => Win(player, 29)));
-        // Nothing was won since yesterday's noon: there is much to say of that place.
+        // The last victory was 30 hours ago, so the enemies are careless, and the page has more to tell.
         Add("a crowd", static () => Show(null, static player =>
         {
             DateTime now = ServerTime.UtcNow;
@@ -44,7 +44,7 @@ sealed class CampaignMissionDialogPreview : Preview
         Add("everything won", static () => Show(null, static player => Win(player, 45)));
     }
 
-    /// <summary>The first missions.</summary>
+    /// <summary>Wins the first missions.</summary>
     internal static void Win(PlayerProfile player, int missions, MissionDifficulty difficulty = MissionDifficulty.Normal)
     {
         foreach (Balance.MissionData mission in Balance.MissionsDataStorage.Instance.Records)

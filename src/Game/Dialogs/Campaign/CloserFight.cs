@@ -3,10 +3,12 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Where the same squad has better chances when the next mission is out of reach: another difficulty, or the Tower. A press leads there.</summary>
+/// <summary>
+/// When the next mission is out of reach, suggests where the same squad has better chances: on another difficulty, or in the Tower. A press leads there.
+/// </summary>
 sealed class CloserFight : BehaviourOn<Widget>
 {
-    /// <summary>Of so many tries it has to win, or it is no help.</summary>
+    /// <summary>A fight is suggested only if the squad wins at least this share of the tries.</summary>
     const double Promising = 0.3;
 
     [FromLayout] Label m_Where = null!;
@@ -16,7 +18,7 @@ sealed class CloserFight : BehaviourOn<Widget>
 
     static PlayerProfile Player => PlayerProfile.Instance;
 
-    /// <summary>Something may still be found.</summary>
+    /// <summary>Whether the search is still running.</summary>
     internal static bool IsSearching { get; private set; }
 
     public void Hide()
@@ -27,7 +29,7 @@ sealed class CloserFight : BehaviourOn<Widget>
         Home.SetActive(false);
     }
 
-    /// <param name="hopeless">the fight that the player looks at</param>
+    /// <param name="hopeless">the fight on the screen</param>
     public void LookAround(CampaignMissionConfig hopeless)
     {
         Hide();

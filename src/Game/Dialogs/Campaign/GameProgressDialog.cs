@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Tyrmoria.Game;
 
-/// <summary>What the way through the campaign gives: a strip of milestones over one bar, claimed in their order.</summary>
+/// <summary>The rewards for progress in the campaign: a row of milestones above one bar. They are claimed in their order.</summary>
 [ScreenName(Screen)]
 public sealed partial class GameProgressDialog : BaseDialog
 {
@@ -10,10 +10,10 @@ public sealed partial class GameProgressDialog : BaseDialog
 
     const float SecPerCellJumpTime = 0.5f, LongestJump = 2;
 
-    /// <summary>So many milestones can be seen on each side of the one in the middle.</summary>
+    /// <summary>The number of milestones that are visible on each side of the one in the middle.</summary>
     const int SeenBeside = 2;
 
-    /// <summary>Of the view, to the building.</summary>
+    /// <summary>The most seconds that the castle's view needs to reach a building.</summary>
     const float LongestWay = 5;
 
     [FromLayout] DialogTab[] m_DifficultyTabs = null!;
@@ -26,7 +26,7 @@ public sealed partial class GameProgressDialog : BaseDialog
 
     static PlayerProfile Player => PlayerProfile.Instance;
 
-    /// <param name="what">the difficulty to look at; without it the player's own choice</param>
+    /// <param name="what">the difficulty to show; null for the one that the player chose last</param>
     protected internal override void Open(object? what)
     {
         if ((what == NextDeed.Called ? Player.FindUnclaimedGameProgressReward() : what as MissionDifficulty?) is { } difficulty)
@@ -46,14 +46,14 @@ public sealed partial class GameProgressDialog : BaseDialog
         LocalGameState.UpdateChosenCampaignDifficulty(difficulty);
         Tabs.Select((int)difficulty);
         for (int i = 0; i < m_DifficultyTabs.Length; i++) m_DifficultyTabs[i].SetLocked(!Player.IsCampaignDifficultyOpened((MissionDifficulty)i));
-        // What leads to a building whose screen doesn't exist counts as a milestone without one, and says nothing alone.
+        // A building whose screen doesn't exist isn't shown. A milestone that has nothing else is left out.
         m_ProgressDatas = [.. GameProgressDataStorage.Instance.GetProgressRewards(difficulty)
             .Where(step => step.GetRewardsForDifficulty(difficulty) is not null || MissionRewardItem.BuildingOf(step, difficulty) != BaseBuildingType.unknown)];
         m_ScrollView.Show<MissionRewardItem, GameProgressData>(m_ProgressDatas, (cell, step) => cell.InitItem(step, difficulty, WayTo(step)));
         JumpToNext();
     }
 
-    /// <summary>The mission that was won last; 0 before the first one.</summary>
+    /// <summary>The number of the mission that was won last; 0 before the first one.</summary>
     int Reached => Player.GetLastCompletedMission(m_ChosenDifficulty)?.m_Data?.GetMissionNumber() ?? 0;
 
     MilestoneWay WayTo(GameProgressData step)
@@ -65,7 +65,7 @@ public sealed partial class GameProgressDialog : BaseDialog
 
     int Number(int index) => m_ProgressDatas[index].MissionData?.GetMissionNumber() ?? 0;
 
-    /// <summary>From where the player stands to what waits for him.</summary>
+    /// <summary>Scrolls from the player's position to the next reward or building.</summary>
     void JumpToNext()
     {
         if (m_ProgressDatas.Count == 0) return;
@@ -73,7 +73,7 @@ public sealed partial class GameProgressDialog : BaseDialog
         int start = Math.Max(0, m_ProgressDatas.FindIndex(step => step.MissionData?.GetMissionNumber() >= reached));
         m_ScrollView.JumpTo(start, 0.5f, 0.5f);
         int way = Math.Abs(FindNextStop().Index - start);
-        // What can be seen at once is pressed at once: it mustn't slide away from under the hand.
+        // If it is visible from the start, the player may press it at once. So there is no animation, in which it would slide away from under the mouse.
         GoToNext(way <= SeenBeside ? 0 : Math.Min(LongestJump, way * SecPerCellJumpTime));
     }
 
@@ -99,20 +99,22 @@ public sealed partial class GameProgressDialog : BaseDialog
         m_ScrollView.JumpTo(index, part, part, seconds, Ease.InOutCubic);
     }
 
-    /// <summary>A ruin that waits has the middle, as long as the gift that can be taken now stands whole in the view.</summary>
-    /// <returns>a milestone, and in which part of the view it stands</returns>
+    /// <summary>
+    /// The next milestone with an unclaimed reward or a ruin comes to the middle, as long as the reward that can be claimed now stays fully visible.
+    /// </summary>
+    /// <returns>the index of a milestone, and which part of the view it goes to: 0.5 middle, 1 end</returns>
     (int Index, float Part) FindNextStop()
     {
         int next = GetNextNotClaimedRewardCellIndex(), ready = FindReady();
         return ready > next + 1 ? (ready, 1f) : (next, 0.5f);
     }
 
-    /// <summary>The one whose reward comes next; 0: none waits.</summary>
+    /// <summary>The number of the mission whose reward can be claimed next; 0 if there is none.</summary>
     public int ReadyMission => FindReady() is var ready and >= 0 ? Number(ready) : 0;
 
     int FindReady() => m_ProgressDatas.FindIndex(step => step.IsAvailableToClaimReward(m_ChosenDifficulty, Player));
 
-    /// <summary>Names the one reward that can be claimed now, leads there, and its button hops: a notice at the edge alone is overlooked.</summary>
+    /// <summary>Names the reward that can be claimed now, scrolls to it and lets its button hop, because players overlook a mere notice at the edge.</summary>
     public void PointAtReady()
     {
         int ready = FindReady();
@@ -121,7 +123,9 @@ public sealed partial class GameProgressDialog : BaseDialog
         m_ScrollView.JumpTo(ready, 0.5f, 0.5f, SecPerCellJumpTime, Ease.InOutCubic, () => (m_ScrollView.CellAt(ready) as MissionRewardItem)?.Hop());
     }
 
-    /// <summary>In the castle. Whoever has seen the building rise comes back for the next gift, unless he has gone elsewhere meanwhile.</summary>
+    /// <summary>
+    /// Repairs a building in the castle. Then this dialog opens again for the next reward, unless the player has opened another one meanwhile.
+    /// </summary>
     public void Repair(BaseBuildingType building)
     {
         RewardView.GoTo(building);
@@ -149,5 +153,5 @@ public sealed partial class GameProgressDialog : BaseDialog
 
 /// <summary>The piece of the road that leads to a milestone from the one before it.</summary>
 /// <param name="Share">how much of it lies behind the player</param>
-/// <param name="Here">the mission that he has won last, if it lies on this piece</param>
+/// <param name="Here">the number of the mission that he has won last, if it lies on this piece; otherwise null</param>
 readonly record struct MilestoneWay(float Share, int? Here);

@@ -1,11 +1,11 @@
 namespace Tyrmoria.Game;
 
-/// <summary>A small fight without end beside the camp: heroes of the player's army against whom they met last.</summary>
+/// <summary>A small endless fight beside the camp: heroes of the player's army against enemies of his last missions.</summary>
 sealed class IdleGrindController : Behaviour
 {
     const int MostMissions = 3;
 
-    /// <summary>Whoever stands in for enemies that the player hasn't met yet.</summary>
+    /// <summary>Ids of the units that are shown as long as the player has met too few enemies.</summary>
     static readonly string[] m_DefaultEnemies = ["5521b844-941d-4748-8201-9d21b4b979c4", "5e364f24-51d5-4fd7-9940-379d16109cbf"];
 
     [FromLayout] FigureView[] m_Player = null!;

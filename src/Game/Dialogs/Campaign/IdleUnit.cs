@@ -1,12 +1,12 @@
 namespace Tyrmoria.Game;
 
-/// <summary>A fighter of the endless fight. The player's never fall; an enemy lies down after three blows and rises again.</summary>
+/// <summary>A unit in the endless fight. The player's heroes never fall. An enemy falls after three blows and rises again.</summary>
 sealed class IdleUnit
 {
     const int MaxHealth = 3;
     const string Idle = "idle", Death = "death";
 
-    /// <summary>They stand too close to shoot.</summary>
+    /// <summary>Only melee attacks, because the units stand too close to shoot.</summary>
     static readonly string[] s_Attacks = ["attack_melee", "attack_melee1"];
 
     readonly Figure m_Figure;
@@ -51,7 +51,7 @@ sealed class IdleUnit
         else if (m_Opponent!.m_Health > 0) Attack();
     }
 
-    /// <summary>Enemies strike too, but nobody is hurt.</summary>
+    /// <summary>Enemies attack as well, but their blows do no harm.</summary>
     void Attack()
     {
         ClipEntry attack = m_Figure.Play(m_AttackAnimations[Random.Shared.Next(m_AttackAnimations.Length)]);
@@ -69,7 +69,7 @@ sealed class IdleUnit
     void Hit()
     {
         if (--m_Health != 0) return;
-        // Its own next blow was due: it would get up before it lies.
+        // Cancels its own next attack. Otherwise the delay would end during the fall, and the enemy would rise too early.
         m_ActionDelay = float.PositiveInfinity;
         m_Figure.Play(Death);
     }

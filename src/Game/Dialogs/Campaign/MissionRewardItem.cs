@@ -22,7 +22,7 @@ public sealed class MissionRewardItem : ListCell
     MissionData Mission => m_CurrentProgressData.MissionData!;
     bool IsRewarded => Player.GetMissionInfo(Mission.Id).IsRewarded(m_SelectedDifficulty);
 
-    /// <summary>The building to repair here, if it leads anywhere.</summary>
+    /// <summary>The building that this milestone opens; unknown if there is none, or if it has no screen.</summary>
     public static BaseBuildingType BuildingOf(GameProgressData step, MissionDifficulty difficulty)
     {
         BaseBuildingType building = GameData.Instance.GetMissionBuildingToOpen(step.MissionData?.Id, difficulty);
@@ -42,7 +42,7 @@ public sealed class MissionRewardItem : ListCell
         if (way.Here is { } mission)
         {
             m_Cursor.Text = UIHelper.FormatLongNumber(mission);
-            // Its end is the milestone itself, and the next one's piece belongs to the next one.
+            // The cursor stays within this bar. The end of the bar is the milestone, and the piece after it belongs to the next cell.
             m_Cursor.Offset = new(way.Share * (m_Way.Measure().X - m_Cursor.Measure().X), 0);
         }
         List<Action<RewardView>> shown = [];
@@ -62,7 +62,8 @@ public sealed class MissionRewardItem : ListCell
 
     public override void RefreshCellView()
     {
-        // The gift always comes before the building: a button that changes its mind is a riddle, and whoever has gone there seldom comes back for it.
+        // The reward always comes before the building. A button that changes between the two would confuse
+        // players, and those who go to the building first seldom come back for the reward.
         BaseBuildingType building = BuildingToRepair;
         bool canClaim = Reward is not null && !IsRewarded, canBuild = !canClaim && building != BaseBuildingType.unknown;
         m_ClaimButton.SetActive(canBuild || canClaim);
@@ -74,7 +75,7 @@ public sealed class MissionRewardItem : ListCell
         m_RewardHint.Text = Localization.Get(IsRewarded || Reward is not null ? "claimed_hint" : "built_hint");
     }
 
-    /// <summary>A grey button says why it is grey.</summary>
+    /// <summary>Tells why the button is grey.</summary>
     string WhatComesFirst() =>
         !IsWon ? Localization.Format("game_progress_mission_not_completed", Mission.GetMissionNumber())
         : Manager.GetDialog<GameProgressDialog>() is { ReadyMission: > 0 and var ready } ? Localization.Format("game_progress_claim_previous_rewards", ready)
@@ -92,7 +93,7 @@ public sealed class MissionRewardItem : ListCell
 
     public void Hop() => m_ClaimButton.Hop();
 
-    /// <summary>One press takes all that wait. A chest that comes alone is opened before the player's eyes.</summary>
+    /// <summary>Claims all waiting rewards at once. If there is only one and it is a chest, the player sees how it is opened.</summary>
     void Claim()
     {
         string? chest = AreMoreWaiting ? null : Reward?.m_LootboxId;

@@ -11,7 +11,7 @@ public sealed class RewardView : BehaviourOn<Widget>
 
     Action? m_Press;
 
-    /// <summary>Nothing stands beside it: then long names need not be broken.</summary>
+    /// <summary>Whether nothing stands beside it. Then it is wider, so that long names need not be broken.</summary>
     public bool HasRoom { set => Home.Width = value ? Wide : Narrow; }
 
     public void ShowMaterial(MaterialData material, int amount)
@@ -38,7 +38,7 @@ public sealed class RewardView : BehaviourOn<Widget>
         m_Press = () => { if (Helper.IsBuildingUnlocked(building)) GoTo(building); };
     }
 
-    /// <summary>The player's own, if he has him already.</summary>
+    /// <summary>Shows the player's own hero of this kind, or a new one if he has none.</summary>
     static void ShowHero(UnitData kind) =>
         UIManager.Instance?.GetDialog<HeroInfoDialog>()?.Show(PlayerProfile.Instance.FindHeroByGameDataId(kind.Id) ?? new UnitInfo(kind));
 
@@ -51,7 +51,7 @@ public sealed class RewardView : BehaviourOn<Widget>
 
     void OnClick() => m_Press?.Invoke();
 
-    /// <summary>The castle glides there and repairs it, or opens its screen.</summary>
+    /// <summary>Moves the castle's view to the building, and repairs it or opens its screen.</summary>
     public static void GoTo(BaseBuildingType building)
     {
         UIManager.Instance?.CloseAllDialogs();

@@ -38,7 +38,7 @@ public sealed class LoginQuestItem : Behaviour
         m_BtnCollect.SetActive(isToday);
     }
 
-    /// <summary>A hero, an item and a loot are worth a look; everything else is told in a few words.</summary>
+    /// <summary>Opens a page about a hero, an item or a loot. Everything else gets a short hint.</summary>
     void OnClick()
     {
         if (Material is { MaterialType: MaterialType.Soul or MaterialType.Unit } person && Navigator.Current.CanOpen("HeroInfo"))

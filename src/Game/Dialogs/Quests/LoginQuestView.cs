@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>A gift for each day on which the player comes for it, as a calendar of thirty days a cycle.</summary>
+/// <summary>The calendar: a gift for each day on which the player collects it, in cycles of thirty days.</summary>
 public sealed class LoginQuestView : QuestView
 {
     const float SecondsPerRow = 0.15f;
@@ -36,7 +36,7 @@ public sealed class LoginQuestView : QuestView
         UpdateScroll();
     }
 
-    /// <summary>While nothing can be collected, the time until the next day runs.</summary>
+    /// <summary>While nothing can be collected, a countdown to the next day is shown.</summary>
     public void UpdateScroll()
     {
         bool isWaiting = QuestsManager.Instance.HasLoginRewards() && !QuestsManager.Instance.IsLoginRewardWaiting();
@@ -57,7 +57,7 @@ public sealed class LoginQuestView : QuestView
         AdjustScrollVertical(days.Length, cycle);
     }
 
-    /// <summary>The row of the day that was collected last comes to the top.</summary>
+    /// <summary>Scrolls the row with the day that was collected last to the top.</summary>
     void AdjustScrollVertical(int days, int cycle)
     {
         m_ScrollRect.LayoutNow();
@@ -68,7 +68,7 @@ public sealed class LoginQuestView : QuestView
     }
 }
 
-/// <summary>Leads to one cycle of the calendar, and shows the hero who waits at its end.</summary>
+/// <summary>The button for one cycle of the calendar, with the hero who is the gift of its last day.</summary>
 public sealed class LoginCycleItem : BehaviourOn<Button>
 {
     [FromLayout] Head m_Hero = null!;
@@ -90,7 +90,7 @@ public sealed class LoginCycleItem : BehaviourOn<Button>
         return this;
     }
 
-    /// <param name="cycle">the one on the screen</param>
+    /// <param name="cycle">the cycle on the screen</param>
     public void Show(int cycle)
     {
         LoginQuestInfo? player = QuestsManager.Instance.LoginQuest;

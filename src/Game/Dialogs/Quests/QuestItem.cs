@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>A quest as a row of a list: what to do, how far it is, what it gives, and one button.</summary>
+/// <summary>A quest as a row of a list: its task, its progress, its rewards and one button.</summary>
 public sealed class QuestItem : ListCell
 {
     [FromLayout] Card m_Frame = null!;

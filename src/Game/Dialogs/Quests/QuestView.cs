@@ -5,14 +5,14 @@ public abstract class QuestView : Behaviour
 {
     public abstract void ShowView();
 
-    /// <summary>Something has moved on while it is on the screen.</summary>
+    /// <summary>Called when a quest has made progress while the tab is on the screen.</summary>
     public virtual void Refresh() { }
 
-    /// <summary>The player comes back to it, or a new day has begun.</summary>
+    /// <summary>Called when the player comes back to the dialog, or a new day has begun.</summary>
     public abstract void Renew();
 }
 
-/// <summary>Quests as rows: what can be claimed stands first, what was claimed last.</summary>
+/// <summary>A list of quests. Those that can be claimed come first, those that were claimed come last.</summary>
 public class QuestListView : QuestView
 {
     [FromLayout] protected QuestsDialog.TabType m_Tab;
@@ -22,8 +22,8 @@ public class QuestListView : QuestView
     QuestInfo[] m_Quests = [];
 
     /// <summary>
-    /// After all rewards were claimed at once the rows stay where they are, until the player goes on: where he has pressed, and may press again,
-    /// comes nothing that leads away.
+    /// Keeps the order of the rows after all rewards were claimed at once, until the player goes on. Otherwise a "Go"
+    /// button could move to the place where he has pressed, and a second press there would lead him away.
     /// </summary>
     public bool StaysInOrder { get; set; }
 
@@ -38,8 +38,8 @@ public class QuestListView : QuestView
     }
 
     /// <summary>
-    /// The next reward moves up to where this one was claimed. When none is left for that place the quest stays there: the
-    /// player's next press would lead him away.
+    /// The next reward moves up to the place of the claimed one. If there is none, the claimed quest stays there.
+    /// Otherwise a "Go" button would move up, and the player's next press would lead him away.
     /// </summary>
     public void ShowClaimed(QuestInfo claimed)
     {
@@ -79,7 +79,7 @@ public class QuestListView : QuestView
         _ => Quests.MainQuestsSystem,
     };
 
-    /// <summary>Nobody joins a guild from a castle in ruins.</summary>
+    /// <summary>The quest to join a guild is hidden until guilds are available.</summary>
     static bool IsPossible(QuestData quest) => quest is not MainQuestData { Goal: QuestGoalMain.JoinGuild } || PlayerProfile.Instance.IsGuildAvailable();
 }
 

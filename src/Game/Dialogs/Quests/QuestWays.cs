@@ -1,13 +1,13 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Where daily quests are done.</summary>
+/// <summary>Opens the screens on which daily quests are done.</summary>
 static class QuestWays
 {
     static PlayerProfile Player => PlayerProfile.Instance;
 
     static string? ScreenOf(QuestData quest) => quest is DailyQuestData daily ? ScreenOf(daily.Goal) : null;
 
-    /// <summary>There is no "_" here, so the compiler names a goal that has no screen yet.</summary>
+    /// <summary>There is no default case ("_"), so the compiler reports a goal that is missing here.</summary>
     static string? ScreenOf(QuestGoalDaily goal) => goal switch
     {
         QuestGoalDaily.CompleteArenaBattle => "Arena",
@@ -23,7 +23,7 @@ static class QuestWays
 
     public static bool CanGo(QuestData quest) => ScreenOf(quest) is { } screen && Navigator.Current.CanOpen(screen);
 
-    /// <summary>Tells why when the way is still closed.</summary>
+    /// <summary>Opens the screen for this quest, or tells why it is still closed.</summary>
     public static void Go(QuestData quest)
     {
         if (!CanGo(quest)) return;
@@ -38,17 +38,18 @@ static class QuestWays
                 Navigator.Tell("need_to_repair_market"); return;
             case QuestGoalDaily.GoToDungeon when !Player.Base.IsBuildingRepaired(BaseBuildingType.dungeons): Navigator.Tell("need_to_repair_dungeons"); return;
         }
-        // Heroes are raised and items strengthened in between: the quests wait below them.
+        // Raising a hero or enhancing an item is done quickly, so the quests stay open below those screens.
         bool isOfSmithy = quest is DailyQuestData { Goal: QuestGoalDaily.EnchantEquipment };
         if (!isOfSmithy && quest is not DailyQuestData { Goal: QuestGoalDaily.LevelUpHero }) UIManager.Instance?.GetDialog<QuestsDialog>()?.Hide();
         Navigator.Current.Open(ScreenOf(quest)!, isOfSmithy ? InventoryDialog.ViewMode.Equipments : null);
-        // The bags don't say where an item grows. Whoever wants another one finds it there, or behind the smithy. Empty bags say where items come
-        // from: the smithy would offer dust, and that doesn't count.
+        // The bags don't tell where items are enhanced, so the smithy opens above them with an item that can be enhanced now. The player can choose
+        // another one in the smithy, or in the bags behind it. If the bags are empty, the smithy stays closed: it would offer dust, which doesn't
+        // count for the quest, while empty bags tell where items come from.
         if (isOfSmithy && Player.Inventory.GetEquipmentItems(sort: false, includeEquipped: false).Count > 0
             && SmithyItemsDialog.Items.Find(static item => item.CanEnhanceNow()) is { } item) Navigator.Current.Open(ItemExploring.Smithy, item);
     }
 
-    /// <summary>Bosses are fought together. Whoever has gone on to something else stays there.</summary>
+    /// <summary>Opens the list of guilds, because the boss is fought by a guild. Does nothing if the player has left the quests meanwhile.</summary>
     static void SeekGuild()
     {
         if (!Player.IsGuildAvailable() || UIManager.Instance is not { } screens || !screens.IsDialogShown<QuestsDialog>()) return;

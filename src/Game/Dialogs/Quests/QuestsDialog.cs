@@ -17,7 +17,8 @@ public sealed partial class QuestsDialog : BaseDialog
     int m_TabIndex;
 
     /// <summary>
-    /// Where something was claimed a moment ago. Whoever presses there again and again wants the next reward, and isn't led away when there is none.
+    /// The row whose reward was claimed a moment ago, or null. As long as it is set, "Go" buttons do nothing:
+    /// a player who presses several times wants the next reward, not another screen.
     /// </summary>
     QuestItem? m_Celebrating;
     Routine? m_Celebration;
@@ -33,7 +34,7 @@ public sealed partial class QuestsDialog : BaseDialog
         Show();
     }
 
-    /// <summary>Locked until a mission is won, and then it says which.</summary>
+    /// <summary>Opens the dialog, or tells which mission has to be won first.</summary>
     protected internal override void Open(object? what)
     {
         if (Quests.IsQuestsAvailable())
@@ -85,7 +86,7 @@ public sealed partial class QuestsDialog : BaseDialog
 
     static bool IsRewardWaiting(int tab) => (TabType)tab == TabType.Login ? Quests.IsLoginRewardWaiting() : QuestListView.Of((TabType)tab).IsRewardWaiting();
 
-    /// <summary>One press takes all that wait.</summary>
+    /// <summary>Claims all waiting rewards at once.</summary>
     internal void ClaimAll(QuestsSystem system)
     {
         Waiting.Hold();
@@ -105,8 +106,8 @@ public sealed partial class QuestsDialog : BaseDialog
     }
 
     /// <summary>
-    /// The reward is the player's when the answer comes. The next one moves up to its place at once; whoever came with it is introduced when the
-    /// player has claimed enough.
+    /// The player gets the reward when the server's reply arrives. The next reward moves up to its place at once.
+    /// New heroes among the rewards are introduced when the player stops claiming.
     /// </summary>
     public void Claim(QuestItem row)
     {

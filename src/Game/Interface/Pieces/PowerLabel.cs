@@ -2,12 +2,12 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>A team's power, in the colour of its chances: green wins nearly always, yellow may win or lose, red is too early.</summary>
+/// <summary>The power of a team, coloured by its chances: green wins nearly always, yellow may win or lose, red hardly ever wins.</summary>
 public sealed class PowerLabel : BehaviourOn<Label>
 {
     /// <summary>
-    /// Shares of the enemies' power. A usual squad wins half of its fights when both are as strong ("arena --enemies"), and one mission of ten at 0.8:
-    /// there its heroes suit the enemies better than others.
+    /// The team's power as a share of the enemies' power. With equal power, a usual squad wins half of its fights (measured
+    /// by "arena --enemies"). At 0.8 it wins one mission of ten, where its heroes happen to suit the enemies.
     /// </summary>
     const double Safe = 1.25, Bold = 0.8;
 
@@ -18,7 +18,7 @@ public sealed class PowerLabel : BehaviourOn<Label>
     Routine? m_Forecast;
     Action? m_Foresee;
 
-    /// <param name="against">none: nobody to compare with</param>
+    /// <param name="against">the power to compare with; null leaves the number without a colour</param>
     public void Show(double power, double? against = null)
     {
         m_Forecast?.Stop();
@@ -35,9 +35,10 @@ public sealed class PowerLabel : BehaviourOn<Label>
     string? Plain => m_OnDark ? "white" : null;
 
     /// <summary>
-    /// The player's power, and how his fight would end. It is tried out anew whenever the label comes back: the squad may be another one by then.
+    /// Shows the player's power and predicts how his fight would end. The forecast runs again whenever the label is enabled again, because the squad may
+    /// have changed.
     /// </summary>
-    /// <param name="enemies">their power</param>
+    /// <param name="enemies">the enemies' power</param>
     internal void Foresee(IMissionConfig mission, double enemies, Label outlook, Action<Outlook>? known = null)
     {
         m_Foresee = () =>
@@ -48,8 +49,8 @@ public sealed class PowerLabel : BehaviourOn<Label>
         m_Foresee();
     }
 
-    /// <summary>What was known of another squad is gone at once. In lessons the powers have to do.</summary>
-    /// <param name="known">hears what becomes of the player as well</param>
+    /// <summary>Clears the forecast of the previous squad at once. During lessons there is no forecast, so only the powers are compared.</summary>
+    /// <param name="known">called with each result of the forecast</param>
     internal void Foresee(IMissionConfig mission, PlayerArmyInfo army, double own, double enemies, Label outlook,
         int stepsEachFrame = FightForecast.StepsEachFrame, Action<Outlook>? known = null)
     {
@@ -69,8 +70,8 @@ public sealed class PowerLabel : BehaviourOn<Label>
 
     protected override void OnEnabled() => m_Foresee?.Invoke();
 
-    /// <summary>The player's chances will be known in a moment.</summary>
-    /// <param name="outlook">says them in words: a higher power in red would look like a fault</param>
+    /// <summary>Shows the power while the player's chances are still being worked out.</summary>
+    /// <param name="outlook">tells the chances in words, because a higher power in red would look like a mistake</param>
     public void ShowWithoutChance(double power, Label outlook)
     {
         Write(power);
@@ -78,7 +79,7 @@ public sealed class PowerLabel : BehaviourOn<Label>
     }
 
     /// <summary>
-    /// The words have the colour of the chances. The number has it only while it says the same: the lower one in green would look like a fault.
+    /// Colours the words by the chances. The number gets that colour only if the powers suggest the same: the lower power in green would look like a mistake.
     /// </summary>
     internal void ShowChance(Outlook outlook, Label words, double own, double enemies)
     {
@@ -87,10 +88,10 @@ public sealed class PowerLabel : BehaviourOn<Label>
         Home.Tone = (isSafe ? own >= enemies : isBold || own <= enemies) ? words.Tone : Plain;
     }
 
-    /// <summary>What the powers alone say: hardly anybody would win it.</summary>
+    /// <summary>Whether hardly any squad would win, judged by the powers alone.</summary>
     internal static bool IsTooEarly(double power, double against) => power < Bold * against;
 
-    /// <summary>How many times as strong as its enemies a team is, as far as that makes its victory more likely.</summary>
+    /// <summary>The team's power as a multiple of its enemies' power, clamped where more power hardly improves the chances.</summary>
     internal static double Lead(double power, double against) => Math.Min(power / against, Safe);
 
     static string ToneOf(double power, double against, bool onDark) => Tone(power >= Safe * against, !IsTooEarly(power, against), onDark);
