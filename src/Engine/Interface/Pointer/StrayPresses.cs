@@ -19,7 +19,9 @@ static class StrayPresses
     /// <summary>Players who close screens often click the cross once too often, and slowly. Nothing that was below it may take that press.</summary>
     const double SecondsOnCross = 1.5;
 
-    /// <summary>A clock in seconds that leaves out stalls. A screen that takes long to open is seen only afterwards, and presses made meanwhile arrive then.</summary>
+    /// <summary>
+    /// A clock in seconds that leaves out stalls. While a screen is slow to open, the player can't see it yet, and his presses arrive only afterwards.
+    /// </summary>
     static double s_Seen;
 
     static double s_FrameAt, s_LastFrame;
