@@ -375,7 +375,7 @@ sealed class Typesetter
     }
 
     /// <summary>
-    /// Moves more signs to the last line of a Chinese or Japanese paragraph, if it has only one sign and perhaps a closing mark. That would look lost.
+    /// Moves more signs to the last line of a Chinese or Japanese paragraph if it has only one, with or without a closing mark. A single sign looks lost there.
     /// </summary>
     void KeepCompany()
     {

@@ -73,7 +73,8 @@ public sealed partial class GameProgressDialog : BaseDialog
         int start = Math.Max(0, m_ProgressDatas.FindIndex(step => step.MissionData?.GetMissionNumber() >= reached));
         m_ScrollView.JumpTo(start, 0.5f, 0.5f);
         int way = Math.Abs(FindNextStop().Index - start);
-        // If it is visible from the start, the player may press it at once. So there is no animation, in which it would slide away from under the mouse.
+        // If the next reward is visible from the start, the player may press it at once. So the list jumps there
+        // without an animation, during which the reward would slide away from under the mouse.
         GoToNext(way <= SeenBeside ? 0 : Math.Min(LongestJump, way * SecPerCellJumpTime));
     }
 
