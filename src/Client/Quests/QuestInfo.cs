@@ -66,7 +66,8 @@ public sealed class QuestInfo : IComparable<QuestInfo>
     {
         if (Data is not DailyQuestData { Goal: QuestGoalDaily.CompleteAllDailyQuests } || IsCompleted()) return words;
         string gifts = string.Join(" · ", QuestsManager.Instance.DailyQuestsSystem.Quests
-            .Where(static quest => quest.IsNewToday && quest.IsOpened() && !quest.IsFullCompleted()).Select(static quest => Localization.Get(quest.Data.Name ?? "")));
+            .Where(static quest => quest.IsNewToday && quest.IsOpened() && !quest.IsFullCompleted())
+            .Select(static quest => Localization.Get(quest.Data.Name ?? "")));
         return gifts.Length == 0 ? words : Localization.Format("quest_not_needed", words, gifts);
     }
 
