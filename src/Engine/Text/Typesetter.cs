@@ -8,6 +8,8 @@ namespace Tyrmoria.Engine;
 readonly record struct TextRoom(float Width, int Lines, float Size, float Shrink, bool IsEven = false);
 
 /// <summary>The smallest unit of a line: characters that can't be separated.</summary>
+/// <param name="IsBreak">a line may end after it</param>
+/// <param name="EndsLine">it is a line feed</param>
 readonly record struct TextCluster(int Start, int End, int Piece, float Advance, bool IsSpace, bool IsBreak, bool EndsLine);
 
 /// <summary>Letters with one look and one font, shaped.</summary>
@@ -24,9 +26,10 @@ sealed class Typesetter
     /// <summary>Tolerance: the room often is the measured width of the same text, and a rounding error must not break its line.</summary>
     const float Slack = 0.5f;
 
+    /// <summary>A text without spaces may shrink by this factor more before its word is broken.</summary>
     const float SmallWord = 0.85f;
 
-    /// <summary>A line that fills less than this share of the room doesn't end early because a phrase ends there.</summary>
+    /// <summary>The end of a phrase ends a line early only if the line fills at least this share of the room.</summary>
     const float LeastLine = 0.4f;
 
     readonly RichText m_Text;
@@ -121,7 +124,7 @@ sealed class Typesetter
             if (BreakLines(middle, lines, breaksWords: false)) enough = middle;
             else least = middle;
         }
-        // If a word has to be broken, the search has found no narrower room, and the lines stay as they were.
+        // If the text fits only with a broken word, every try has failed, and this is still the full width.
         BreakLines(enough, lines, breaksWords: true);
     }
 
@@ -201,7 +204,10 @@ sealed class Typesetter
 
     const string Marks = "。、，．・：；！？」』）】〕〉》”’…「『（【〔〈《“‘～〜";
 
-    /// <summary>Whether this is a Chinese or Japanese sign. Lines may break between any two of them, except at the marks above.</summary>
+    /// <summary>
+    /// Whether this is a Chinese or Japanese sign. Lines may break between any two of them, except before one of <see cref="Closing"/> and after one
+    /// of <see cref="Opening"/>.
+    /// </summary>
     static bool IsIdeograph(char letter) => letter is >= '\u3001' and <= '\u30ff' or >= '\u3400' and <= '\u9fff' or >= '\uff01' and <= '\uff5e';
 
     static bool IsMark(char letter) => Marks.Contains(letter);
@@ -227,11 +233,11 @@ sealed class Typesetter
 
     /// <summary>
     /// Ranks of a line break in Chinese or Japanese, from best to worst: after a phrase, where the script changes, between
-    /// any two letters, after too few letters, where a word hardly ever ends, and certainly within a word.
+    /// any two letters, where the line would be shorter than <see cref="LeastLine"/>, where a word hardly ever ends, and certainly within a word.
     /// </summary>
     const int Phrase = 3, Writing = 2, Letter = 1, Short = 0, Doubtful = -1, InWord = -2;
 
-    /// <summary>The rank of the breaks that a line looks for, if it stays long enough then. Better breaks count no more than these.</summary>
+    /// <summary>Breaks of this rank or a better one count as equal, and the last one that fits is taken.</summary>
     int m_Best;
 
     /// <summary>The rank of a line break before this character.</summary>
@@ -280,6 +286,7 @@ sealed class Typesetter
     /// <summary>Whether this is the polite prefix of a word, as in "お祝い".</summary>
     bool IsPolite(int at) => m_IsJapanese && Plain[at] is 'お' or 'ご' && at + 1 < Plain.Length && WritingOf(Plain[at + 1]) == 2;
 
+    /// <returns>0 for hiragana, 1 for katakana, 2 for kanji and digits, 3 for everything else</returns>
     static int WritingOf(char letter) => IsHiragana(letter) ? 0 : letter is >= 'ァ' and <= 'ー' ? 1 : IsIdeograph(letter) || char.IsAsciiDigit(letter) ? 2 : 3;
 
     /// <summary>Whether a line may end after this hyphen: only between two long words. "кое-что", "8-fach" and "X-mal" stay together.</summary>
@@ -352,7 +359,7 @@ sealed class Typesetter
             }
             if (width + spaces + cluster.Advance > room && i > first)
             {
-                // If only one line is allowed, it isn't broken: the text is too long.
+                // With a single line there is nothing to break: the text is too long.
                 if (most == 1) return false;
                 bool isWhole = lastBreak > first;
                 if (!isWhole && !breaksWords) return false;
@@ -375,7 +382,7 @@ sealed class Typesetter
     }
 
     /// <summary>
-    /// Moves more signs to the last line of a Chinese or Japanese paragraph if it has only one, with or without a closing mark. A single sign looks lost there.
+    /// If the last line of a Chinese or Japanese paragraph has a single sign, signs from the line above move down to it. A single one looks lost there.
     /// </summary>
     void KeepCompany()
     {

@@ -10,7 +10,7 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
     /// <summary>A friend is online while his last call is not older than this. His game calls every half minute.</summary>
     static readonly TimeSpan s_Presence = TimeSpan.FromMinutes(1);
 
-    /// <summary>More friends than anybody has. Each call is compared with all of them, so there must be a limit.</summary>
+    /// <summary>More friends than anybody has. The pass of each call is compared with the passes of all of them, so there must be a limit.</summary>
     const int MostFriends = 100;
 
     Doorkeeper Keeper => world.Doorkeeper;
@@ -28,7 +28,7 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
     /// <summary>A friend who has joined with several machines is listed once.</summary>
     IEnumerable<Friend> EachOnce(IEnumerable<Friend> friends) => friends.DistinctBy(friend => CastleOf(friend)?.Id ?? friend.Id);
 
-    /// <summary>The castle that the friend was in last.</summary>
+    /// <summary>The friend's player on this server; if he has several, the one he played last.</summary>
     Person? CastleOf(Friend friend) =>
         friend.Players.Select(world.People.Find).OfType<Person>().OrderByDescending(one => world.Store.LastSeen(one.Id)).FirstOrDefault();
 
@@ -48,7 +48,7 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
         return told;
     }
 
-    /// <summary>Creates an invitation: one line of text. The first one opens the door.</summary>
+    /// <summary>Creates an invitation, which is one line of text, and opens the door if it is closed.</summary>
     public async Task<Reply> Invite(byte[] body)
     {
         using JsonDocument document = SignedRequest.ParseBody(body);
@@ -80,8 +80,9 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
     }
 
     /// <summary>
-    /// Shuts friends out: none of their games gets an answer any more. Their castles stay, and a new invitation gives access to them again. If an invitation
-    /// for everybody is taken back, the reply lists the friends who have joined with it: a single copy of the game can fill the list.
+    /// Shuts friends out: the server refuses every call of their games. Their castles stay, and a new invitation gives access to them again. If an invitation
+    /// for everybody is taken back, the reply lists the friends who have joined with it. One copy can join again and again until the list is full, so the
+    /// host must be able to shut out all of them at once.
     /// </summary>
     public async Task<Reply> ShutOut(byte[] body)
     {
@@ -95,6 +96,7 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
             IEnumerable<Friend> came = friends.All.Where(friend => friend.IsIn && Array.Exists(meant, one => one.IsForAll && one.CodeHash == friend.CodeHash));
             return (Array.Exists(meant, static friend => friend.HasCome), EachOnce(came).Select(static friend => friend.Id).ToArray());
         });
+        // A friend who was in must still be told that he is shut out, so the door stays open a little longer.
         if (wasIn) _ = door.CloseSoonIfIdle();
         else await door.CloseIfIdle();
         return Reply.Json(new JsonObject { ["guests"] = Wire.Texts(guests) });
@@ -130,6 +132,7 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
                 known.Address = invited.Address;
                 return LetIn(known);
             }
+            // A used invitation only repeats its first answer, for the same pass. An unused one must not have expired.
             if (invited.HasCome ? invited.PassHash != passHash || invited.IsShutOut : !friends.IsAwaited(invited, world.Now)) throw NoInvitation();
             if (!invited.HasCome && known is not null)
             {

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Tyrmoria.Engine;
 
-/// <summary>Turns the touches of a frame into events for widgets and for the objects of the worlds.</summary>
+/// <summary>
+/// Turns the touches of a frame into events for widgets and for objects in a world, which is what a <see cref="Camera"/> shows: castle, map or battlefield.
+/// </summary>
 public static class Pointers
 {
     /// <summary>A press that moves by less than this is not a drag.</summary>
@@ -21,8 +23,8 @@ public static class Pointers
     public static event Action<SceneObject?>? PressBegan;
 
     /// <summary>
-    /// For how many seconds the player has been pressing without a pause, at any place. The player
-    /// hasn't looked at what has appeared meanwhile, so the presses weren't meant for it.
+    /// For how many seconds the player has been clicking in quick succession, at any place. He can't have read what has appeared since his first click, so
+    /// the clicks aren't meant for it.
     /// </summary>
     public static double SecondsOfSeries => StrayPresses.SecondsOfSeries;
 
@@ -103,7 +105,7 @@ public static class Pointers
         }
     }
 
-    /// <summary>The object of the uppermost world that has one there.</summary>
+    /// <summary>The object at this place. If several worlds have one there, that of the uppermost world.</summary>
     static SceneObject? InWorlds(Vector2 pixels)
     {
         (SceneObject? found, int depth) = (null, int.MinValue);
@@ -165,7 +167,7 @@ public static class Pointers
         if (pointer.Dragged is null)
         {
             if (Vector2.Distance(pointer.Position, pointer.PressPosition) < DragDistance) return;
-            // If another object was pressed, it is released without a click: the list moves, and its button isn't clicked.
+            // If the player pressed a button and now drags the list around it, the button is released without a click.
             if (pointer.Pressed != pointer.DragTarget) LetGo(pointer);
             pointer.Dragged = pointer.DragTarget;
             TellOnly<IDragHandler>(pointer.Dragged, pointer, static (target, e) => target.OnBeginDrag(e));
@@ -248,16 +250,18 @@ public static class Pointers
     /// <summary>Whether the object reacts to clicks: a list that is only dragged doesn't.</summary>
     public static bool IsClicked(SceneObject item) => item is Widget { HasClick: true } || Listens<IPointerClickHandler>(item);
 
-    /// <summary>The object that a press there is meant for. Objects of a world react without a click: they distinguish a tap from a pan themselves.</summary>
+    /// <summary>
+    /// The object that a press on this one is meant for. Objects of a world react without a click: they distinguish a tap from a pan themselves.
+    /// </summary>
     internal static SceneObject? MeantBy(SceneObject? hit) => FindClickable(hit) ?? (hit is Widget ? null : Find<IPointerDownHandler>(hit));
 
-    /// <summary>The object that takes a press there, even if nothing takes a click.</summary>
+    /// <summary>The same, but it also finds widgets that react to the press itself and not to a click.</summary>
     internal static SceneObject? PressedBy(SceneObject? hit) => MeantBy(hit) ?? Find<IPointerDownHandler>(hit);
 
     static bool Listens<T>(SceneObject item)
     {
         if (item is T) return true;
-        // By index: called for every press of every frame.
+        // By index, without an enumerator, because this runs in every frame.
         for (int i = 0; i < item.Behaviours.Count; i++)
             if (item.Behaviours[i] is T && item.Behaviours[i].IsActiveAndEnabled) return true;
         return false;

@@ -14,7 +14,9 @@ sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUp
 {
     const float InfoSeconds = 0.2f;
 
-    /// <summary>A press is kept from this share of the mana on, and with at most so many seconds of the cooldown left.</summary>
+    /// <summary>
+    /// A press that comes too early is kept and carried out later, if the mana has reached this share and at most so many seconds of the cooldown are left.
+    /// </summary>
     const float NearlyFull = 0.7f, NearlyOver = 3;
 
     [FromLayout] Portrait m_Portrait = null!;
@@ -62,8 +64,8 @@ sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUp
     void ShowKey() => m_Key.Parent!.SetActive(m_Key.Text.Length > 0 && !Interface.IsSmall);
 
     /// <summary>
-    /// What enemies would do about an ultimate just now; shown on a portrait that is ready. While an enemy
-    /// punishes ultimates, the portrait is dim as well. It flashes when that is over and the ultimate can be used.
+    /// How the enemies would react to an ultimate now. A portrait that is ready shows it as a sign. While an enemy punishes
+    /// ultimates, the portrait is dim as well. It flashes when that is over and the ultimate can be used.
     /// </summary>
     public UltimateCall Call
     {
@@ -76,7 +78,7 @@ sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUp
         }
     }
 
-    /// <summary>The player has used this ultimate in this fight.</summary>
+    /// <summary>The player has pressed this portrait in this fight, even if it was too early.</summary>
     public bool WasPressed { get; private set; }
 
     /// <summary>Whether a press would cast the ultimate.</summary>
@@ -290,8 +292,8 @@ sealed partial class UltimateButton : Behaviour, IPointerDownHandler, IPointerUp
     }
 
     /// <summary>
-    /// Shows that the press was noticed but the ultimate isn't ready: the cooldown or the mana
-    /// bar hops, whichever is missing. During a pause there is also time to read a message.
+    /// Shows that the press was noticed but the ultimate isn't ready: the number of the cooldown hops if it still runs, otherwise the mana bar. During a
+    /// pause there is also time to read a message.
     /// </summary>
     void Refuse()
     {

@@ -3,10 +3,13 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>One button for each hero of the player that has an ultimate, as far as there are buttons.</summary>
+/// <summary>One button for each hero of the player that has an ultimate. Heroes beyond the last button get none.</summary>
 sealed partial class UltimateButtons : Behaviour, IStateListener
 {
-    /// <summary>If at least so many ultimates are ready for so many seconds and none is pressed, the player has forgotten them.</summary>
+    /// <summary>
+    /// If at least <see cref="Several"/> ultimates have been ready for <see cref="Patience"/> seconds and none was pressed in this fight, the player is
+    /// reminded of them.
+    /// </summary>
     const int Several = 2;
     const float Patience = 6, FadeSeconds = 0.3f;
 
@@ -86,7 +89,7 @@ sealed partial class UltimateButtons : Behaviour, IStateListener
         m_Contexts.meta.listPool.value.Units.Release(units);
     }
 
-    /// <summary>Also reminds the player of ultimates that he has forgotten, and of Auto. Otherwise he would read of them only after a defeat.</summary>
+    /// <summary>Handles keys and kept presses, and shows the hints beside the portraits, such as the reminder of forgotten ultimates.</summary>
     protected override void Update()
     {
         PressByKeys();
@@ -154,7 +157,8 @@ sealed partial class UltimateButtons : Behaviour, IStateListener
     bool IsStoppedByLesson => m_Contexts is { gameState.isPause: true } && m_Host.IsTutorialActive;
 
     /// <summary>
-    /// Keeps a press on a portrait that the lesson doesn't let through. A key raises this event as well, but it doesn't press what lies below the mouse.
+    /// Keeps a press on a portrait that the lesson doesn't let through. The event is also raised for keys. These are ignored here, because the mouse may rest
+    /// on another portrait.
     /// </summary>
     [Listens(typeof(Pointers), nameof(Pointers.PressBegan))]
     void OnPress(SceneObject? hit)
