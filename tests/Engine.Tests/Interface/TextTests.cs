@@ -123,14 +123,16 @@ public class TextTests : InterfaceTest
     }
 
     /// <summary>"Auto wins ~9 of | 10" and "fallen: | ~1" were read twice.</summary>
-    [Theory, InlineData("Auto wins ~9 of 10, fallen: ~1"), InlineData("Авто: побед ~9/10, павшие: ~1"), InlineData("Stages: 3 · Level −2"), InlineData("지금: 레벨 −2")]
+    [Theory]
+    [InlineData("Auto wins ~9 of 10, fallen: ~1"), InlineData("Авто: побед ~9/10, павшие: ~1"), InlineData("Stages: 3 · Level −2"), InlineData("지금: 레벨 −2")]
     public void No_line_begins_with_the_number_that_ends_a_phrase(string text)
     {
         Typesetter set = new(RichText.None(text, Theme.TextStyle("body").Look));
         for (int width = 120; width < 300; width += 5)
         {
             set.Fit(new TextRoom(width, 9, 18, 1));
-            Assert.All(set.Lines.Skip(1), line => Assert.DoesNotMatch(@"^[~−]?[\d/]+(,|$| ·)", text[set.Clusters[line.First].Start..set.Clusters[line.End - 1].End]));
+            Assert.All(set.Lines.Skip(1), line =>
+                Assert.DoesNotMatch(@"^[~−]?[\d/]+(,|$| ·)", text[set.Clusters[line.First].Start..set.Clusters[line.End - 1].End]));
         }
     }
 
