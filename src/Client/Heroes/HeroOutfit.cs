@@ -54,8 +54,8 @@ public static class HeroOutfit
     static bool IsFighter(UnitInfo hero) => PlayerProfile.Instance.IsHeroInAnyArmy(hero);
 
     /// <summary>
-    /// Finds the items that make the hero stronger than any other free items would, and how much power he gains. An item may complete a set, and then another
-    /// item may be best in a slot that was searched before. So the slots are searched in turns until no slot finds a better item.
+    /// Finds free items that make the hero stronger, and how much power he gains. An item may complete a set, and then another item may be best in a slot that
+    /// was searched before. So the slots are searched in turn until none finds a better item. A set that needs several new items at once may be missed.
     /// </summary>
     /// <param name="taken">items that are meant for other heroes already</param>
     public static (EquipmentPlayerItem[] Items, float Gain) FindOutfit(UnitInfo hero, IReadOnlyCollection<EquipmentPlayerItem>? taken = null)

@@ -15,7 +15,7 @@ sealed class HeroCare(Action settle)
     /// <summary>In levels: from which mean level of the squad on the player looks after other heroes, and how far these stay behind.</summary>
     const int Grown = 20, Behind = 2;
 
-    /// <summary>The mean level from which on both squads are equally important. The first one has its gold stars then.</summary>
+    /// <summary>The mean level from which on both squads are equally important. Heroes need it for their fifth and last gold star (rank 5).</summary>
     const int Even = 36;
 
     /// <summary>An experienced player always has these roles in his squad.</summary>
@@ -30,8 +30,9 @@ sealed class HeroCare(Action settle)
     static UnitInfo? Lowest() => Heroes().Where(static hero => !hero.IsMaxLevel()).MinBy(static hero => hero.Level);
 
     /// <summary>
-    /// The hero who gets the next level. The second squad follows the first one closely, so that the player can choose heroes against the enemies: two of three
-    /// levels go to it until it has caught up. All levels do once the first squad has its gold stars, and while it waits for its next rank.
+    /// The hero who gets the next level. The second squad follows the first one closely, so that the player has other heroes for enemies whom the first one
+    /// doesn't suit. While the second squad is behind, it gets two of three levels. It gets all of them once the first squad has its gold stars, and whenever
+    /// the first squad can't rise before its next rank.
     /// </summary>
     public static UnitInfo? Next()
     {
@@ -72,8 +73,8 @@ sealed class HeroCare(Action settle)
     static IEnumerable<UnitInfo> BothSquads() => Heroes().Concat(SecondSquad());
 
     /// <summary>
-    /// The heroes who could rise to their next rank, the lowest rank first. Of equals the weakest comes first: up to the gold stars those of the first squad,
-    /// then both squads by turns.
+    /// The heroes who could rise to their next rank, the lowest rank first. Among heroes of the same rank, the weakest comes first. Below the fifth gold star
+    /// the whole first squad comes before the second one; from then on the two squads take turns.
     /// </summary>
     static IEnumerable<UnitInfo> WaitingForRank() => Weakest(Heroes()).Concat(Weakest(SecondSquad())).Where(static one => one.Hero.CanRankUp())
         .OrderBy(static one => one.Hero.Rank).ThenBy(static one => one.Hero.Rank < GlobalData.MaxHeroGoldStars ? 0 : one.Place)
@@ -173,7 +174,7 @@ sealed class HeroCare(Action settle)
         return gold <= Player.Gold && dust <= HeroTraining.Dust;
     }
 
-    /// <summary>Heroes whom the next one in turn needs for his rank are kept for him; the others rise with those who are left.</summary>
+    /// <summary>A rank uses up other heroes. Those whom the first hero in turn needs are kept for him; the heroes after him get what is left.</summary>
     bool RaiseNext()
     {
         UnitInfo[] kept = [];
@@ -214,7 +215,7 @@ sealed class HeroCare(Action settle)
         return false;
     }
 
-    /// <summary>The heroes whom the next rank costs: for each place the first of these who fits. Null when a place stays empty.</summary>
+    /// <summary>The heroes whom the next rank costs: for each place the first of the offered heroes who fits. Null when a place stays empty.</summary>
     public static List<UnitInfo>? ChooseGiven(UnitInfo hero, IEnumerable<UnitInfo> offered)
     {
         UnitInfo?[] given = [.. HeroRanks.Fill(hero, [.. offered]).Select(static place => place.Given)];

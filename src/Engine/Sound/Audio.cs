@@ -82,7 +82,7 @@ public static class Audio
         }
     }
 
-    /// <summary>Gains of the buses. The game plays its music at a volume of 0.75, so that half of the full volume is left.</summary>
+    /// <summary>Gains of the buses. The game plays its music at a volume of 0.75, and the two together make half of the full volume.</summary>
     static readonly float[] s_BusGain = [.667f, .7f, .9f, .9f];
     static readonly float[] s_PlayerGain = [1, 1, 1, 1];
     static readonly List<Playing> s_Lines = [];
@@ -239,8 +239,8 @@ public static class Audio
     }
 
     /// <summary>
-    /// If the same sound has only just begun, makes that one louder and returns
-    /// true: ten arrows in one moment are one louder arrow, not ten.
+    /// Returns true if the same sound has only just begun, so that it isn't played again. If both belong to
+    /// the same moment, the first one gets louder: ten arrows in one moment are one louder arrow, not ten.
     /// </summary>
     static bool JoinSameSound(string name)
     {
@@ -267,7 +267,10 @@ public static class Audio
         return 1 / (1 + Weariness * times);
     }
 
-    /// <summary>A free line, or that of the oldest sound with the lowest priority; null if all other sounds have a higher priority.</summary>
+    /// <summary>
+    /// A free line, or if its bus is full, that of the oldest sound with the lowest priority there. Null if all sounds there have a higher priority, and for a
+    /// step while enough steps are heard.
+    /// </summary>
     static Playing? FindRoom(SoundKind kind)
     {
         int most = kind.Bus switch { SoundBus.Battle => MostBattle, SoundBus.Interface => MostInterface, _ => int.MaxValue };
@@ -338,7 +341,7 @@ public static class Audio
         if (pan == 0) return samples;
         if (s_Panned.Length < samples.Length) s_Panned = new short[samples.Length];
         (float right, float left) = MathF.SinCos((Math.Clamp(pan, -1, 1) + 1) * MathF.PI / 4);
-        // The near side stays as loud as in the middle, so that nothing jumps there.
+        // The near side stays as loud as in the middle. Otherwise a sound just beside the middle would be softer than one in it.
         (right, left) = (MathF.Min(1, right * MathF.Sqrt(2)), MathF.Min(1, left * MathF.Sqrt(2)));
         for (int i = 0; i < samples.Length; i += 2)
         {

@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Locks a dialog or shows its loading indicator while it waits for the server. It isn't counted: one end is enough, however often the wait was begun. The view
+/// Locks a dialog or shows its loading indicator while it waits for the server. Waits aren't counted: one End is enough, however many were begun. The view
 /// that the reply will fill is invisible until then, and &lt;pale&gt; cells in the same &lt;stack&gt; are shown in its place.
 /// </summary>
 sealed class DialogWait(BaseDialog dialog)
