@@ -448,6 +448,21 @@ public sealed class CastleTests : GameTest
         Answers<Academy>(null, Localization.Get("soon_in_the_game_hint"));
     }
 
+    /// <summary>The right half of "Mage Tower" had opened the Smithy, whose roof lies behind it.</summary>
+    [Fact]
+    public void A_name_leads_to_its_building_also_before_the_roof_of_another_one()
+    {
+        CastleWorld world = Open();
+        foreach (BuildingTitle title in Shown<Slate>().Select(static plate => plate.Get<BuildingTitle>()).OfType<BuildingTitle>())
+            foreach (float share in (float[])[0.05f, 0.5f, 0.95f])
+            {
+                Node place = (Node)title.Object.Parent!;
+                Vector2 at = world.Camera.NodesToScreen(
+                    Vector2.Transform(new(title.Box.Left + share * title.Box.Width, title.Box.MidY), place.WorldMatrix));
+                if (at.X > 0 && at.X < Screen.Width) Assert.Equal(place, world.Camera.HitAt(at));
+            }
+    }
+
     [Theory]
     [InlineData(1280, 720)]
     [InlineData(1024, 768)]
