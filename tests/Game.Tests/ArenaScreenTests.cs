@@ -118,6 +118,20 @@ public sealed class ArenaScreenTests : GameTest
         Assert.Equal((true, true, 5), (arena.IsShown(), PvpManager.Instance.IsSeasonActive(), Names.Length));
     }
 
+    /// <summary>The countdown of the last season had closed them while they waited for the new one.</summary>
+    [Fact]
+    public void The_rewards_open_again_in_the_next_season()
+    {
+        Action begin = EnterLastDay();
+        CastleRewardsDialog rewards = Open<CastleRewardsDialog>();
+        rewards.Hide();
+        Host.Run(1);
+        begin();
+        rewards.Show();
+        Host.Run(0.5);
+        Assert.True(rewards.IsShown());
+    }
+
     static readonly DateTime s_Pause = new(2026, 5, 24, 20, 0, 1, DateTimeKind.Utc), s_NextSeason = new(2026, 5, 25, 8, 0, 1, DateTimeKind.Utc);
 
     /// <returns>what begins the next season</returns>

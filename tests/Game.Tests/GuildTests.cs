@@ -106,6 +106,14 @@ public sealed class GuildTests : GameTest
         Assert.Equal(("lanterns_up", GuildRole.Member), (PlayerProfile.Instance.GuildId, PlayerProfile.Instance.GuildRole));
         Assert.Equal(["EventsButton", "LeaveButton"],
             Shown<Button>().Select(static button => button.Name).Where(static name => name is "JoinButton" or "EventsButton" or "LeaveButton").Order());
+
+        // When he opens it after he was excluded, nothing of the guild can be pressed behind the notice.
+        page.Hide();
+        guild["own_guild"] = "";
+        page.ShowPlayerGuild();
+        Host.Run(0.5);
+        Assert.True(page.IsShown());
+        Assert.DoesNotContain(Shown<Button>(), static button => button.Name is "JoinButton" or "EventsButton" or "LeaveButton");
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Tyrmoria.Client;
 using Tyrmoria.Core;
 using Tyrmoria.Engine;
@@ -61,5 +62,46 @@ public sealed class PatientStartTests : GameTest
             stage.Advance();
             return stage.IsDone;
         }, 5));
+    }
+
+    /// <summary>The next calls had got numbers that the server didn't expect after it.</summary>
+    [Fact]
+    public void The_missions_that_a_guest_knows_are_waited_for_when_the_answer_is_lost()
+    {
+        JsonObject profile = [];
+        SamplePlayer.Enter(told =>
+        {
+            told["missions"] = new JsonArray();
+            profile = (JsonObject)told.DeepClone();
+        });
+        const string road = "FRIENDS.ROAD";
+        bool isLost = true;
+        ScriptedLine line = ScriptedLine.Use((ApiRoute.Profile, _ => (JsonObject)profile.DeepClone()),
+            (road, _ => isLost ? null : new() { ["missions"] = 12 }));
+        RequestsManager.Instance.Token = "token";
+        RequestsGlobalSettings.Update(new() { ["max_repeats"] = 0 });
+        LocalPlayerPrefs.SetGlobalInt("missions_won", 25);
+        Func<bool> isKnown = TutorialManager.IsKnown;
+        TutorialManager.IsKnown = static () => true;
+        Error? lost = null;
+        void Hear(Error error) => lost = error;
+        RequestsManager.OnErrorOccured += Hear;
+        try
+        {
+            LoadProfile stage = new(new() { Balance = new BalanceDocument(default, "1", 1, "hash") });
+            stage.Start();
+            Assert.True(Host.RunUntil(() => lost is not null, 5));
+            Assert.False(stage.IsDone);
+            isLost = false;
+            Assert.True(RequestsManager.Instance.TryResumeWithRequest(lost!.FailedRequest));
+            Assert.True(Host.RunUntil(() => stage.IsDone, 5));
+            Assert.Equal([ApiRoute.Profile, road, road, ApiRoute.Profile], line.Sent.Where(static call => call is ApiRoute.Profile or road));
+        }
+        finally
+        {
+            RequestsManager.OnErrorOccured -= Hear;
+            TutorialManager.IsKnown = isKnown;
+            LocalPlayerPrefs.SetGlobalInt("missions_won", 0);
+        }
     }
 }

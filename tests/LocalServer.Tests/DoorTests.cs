@@ -190,6 +190,16 @@ public class DoorTests
         Assert.Equal((ServerErrorCode.NotInvited, 0), (await second.LogIn(), await friend.LogIn()));
     }
 
+    /// <summary>Older versions wrote the code for everybody into the entry of a friend who had a copy as well. The next stranger then found his invitation used.</summary>
+    [Fact]
+    public async Task A_friend_with_a_copy_takes_the_invitation_from_nobody()
+    {
+        await using TestServer server = await TestServer.Start();
+        using Guest friend = await LetIn(server), stranger = new(await Invite(server, isForAll: true));
+        server.Server.World.Doorkeeper.Change(friends => friends.Find(friend.ClientId)!.CodeHash = friends.All.Find(static one => one.IsForAll)!.CodeHash);
+        Assert.Equal((0, 0), (await stranger.Join(), await friend.LogIn()));
+    }
+
     [Fact]
     public async Task A_friend_can_do_nothing_in_anothers_name_and_isnt_the_host()
     {

@@ -52,7 +52,7 @@ public class NeighbourTests
 
         // Nobody takes another one's name, however it is written.
         client.Ask(static context => { context.Player.Purse.AddCrystals(1000); return 0; });
-        foreach (string name in (string[])["suRI", "Sur\u0456", "\u0405uri", "MeIusina"])
+        foreach (string name in (string[])["suRI", "Sur\u0456", "\u0405uri", "surI", "MeIusina"])
             Assert.Equal(ErrorCode.WrongName, (int)(await client.Act("PROFILE.RENAME", new JsonObject { ["player_name"] = name }))["code"]!);
         Assert.Null((await client.Act("PROFILE.RENAME", new JsonObject { ["player_name"] = "Suri the Second" }))["code"]);
         Assert.Equal("Suri the Second", client.Ask(context => context.People.Find(client.PlayerId))!.Name);

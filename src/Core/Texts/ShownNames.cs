@@ -32,7 +32,7 @@ public static class ShownNames
     public static string AsRead(string name) => string.Concat(name.Select((letter, place) =>
     {
         if (IsBlank(letter)) return ' ';
-        // "LiIy" is read as "Lily".
+        // "LiIy" is read as "Lily". Therefore "McIntyre" and "Mcintyre" differ here, and names must also be compared as they are written.
         if (letter is 'I' && place > 0 && char.IsLower(name[place - 1])) return 'l';
         char small = char.ToLowerInvariant(letter);
         // Some capital letters look like one Latin letter, and their small forms like another.

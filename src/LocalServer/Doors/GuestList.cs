@@ -117,7 +117,7 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
         return Keeper.Change(friends =>
         {
             Friend invited = friends.All.Find(friend => friend.CodeHash == code && friend.PassHash == passHash)
-                ?? friends.All.Find(friend => friend.CodeHash == code) ?? throw NoInvitation();
+                ?? friends.All.Find(friend => friend.CodeHash == code && !friend.HasCome) ?? throw NoInvitation();
             Friend? known = friends.All.Find(friend => friend.PassHash == passHash);
             if (invited.IsForAll)
             {
@@ -133,7 +133,7 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
                 return LetIn(known);
             }
             // A used invitation only repeats its first answer, for the same pass. An unused one must not have expired.
-            if (invited.HasCome ? invited.PassHash != passHash || invited.IsShutOut : !friends.IsAwaited(invited, world.Now)) throw NoInvitation();
+            if (invited.HasCome ? invited.IsShutOut : !friends.IsAwaited(invited, world.Now)) throw NoInvitation();
             if (!invited.HasCome && known is not null)
             {
                 // The friend has been here before: he gets his old entry back, and with it his castle.

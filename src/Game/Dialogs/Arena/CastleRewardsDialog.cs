@@ -31,6 +31,8 @@ public sealed class CastleRewardsDialog : BaseDialog
     protected override void OnShow()
     {
         base.OnShow();
+        // Otherwise the end of the last season would close the dialog while it waits for the next one.
+        m_SeasonTimerText.Stop();
         Waiting.Load(m_View);
         ArenaSeason.Know(() => GameRequest.PvpGetPvpSeasonInfo(ShowSeason, error =>
         {

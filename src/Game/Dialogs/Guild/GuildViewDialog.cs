@@ -92,6 +92,8 @@ public sealed partial class GuildViewDialog : GuildDialog
     {
         if (GuildManager.HearExclusion(reply, Hide))
         {
+            // Nothing has filled the page, or only the guild that the player has lost.
+            m_Content.SetActive(false);
             answered();
             return;
         }

@@ -41,8 +41,11 @@ sealed class LoadProfile(LoadingInfo m_LoadingInfo) : LoadingStage
         {
             PlayerProfile.Instance.Reset();
             OnStart();
-        }, _ =>
+        }, error =>
         {
+            // If the call is only lost, it is sent again, and the profile is read after its answer. Until then no other stage may send anything: the server
+            // expects the number 0 afterwards.
+            if (error.MayPass) return false;
             Finish();
             return true;
         });

@@ -47,7 +47,8 @@ static class GuildActions
 
     /// <summary>Whether the guild has this name in any language. Otherwise a founder could read the name of his guild twice in one list.</summary>
     internal static bool IsCalled(Guild guild, string name) =>
-        GuildRules.NamesOf(guild).SelectMany(Plain).Select(ShownNames.AsRead).Contains(ShownNames.AsRead(name));
+        GuildRules.NamesOf(guild).SelectMany(Plain)
+            .Any(known => known.Equals(name, StringComparison.OrdinalIgnoreCase) || ShownNames.AsRead(known) == ShownNames.AsRead(name));
 
     static JsonObject List(ActionContext context, IEnumerable<Guild> guilds) =>
         new()

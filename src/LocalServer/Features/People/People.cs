@@ -10,9 +10,12 @@ public sealed class People(Database database)
 
     public Person? Find(string id) => database.Query($"select {Columns} from people where id = $1", Read, id).FirstOrDefault();
 
-    /// <summary>Whether another player has this name, or one that looks so similar that nobody could tell the two apart in a chat.</summary>
+    /// <summary>
+    /// Whether another player has this name, however it is written, or one that looks so similar that nobody could tell the two apart in a chat.
+    /// </summary>
     public bool IsTaken(string name, string exceptBy) =>
-        database.Scalar("select 1 from people where known_as = $1 and id <> $2", ShownNames.AsRead(name), exceptBy) is not null;
+        database.Scalar("select 1 from people where (known_as = $1 or name = $2 collate nocase) and id <> $3", ShownNames.AsRead(name), name, exceptBy)
+            is not null;
 
     /// <summary>The people with these ids, the best in the Arena first.</summary>
     public List<Person> Those(IEnumerable<string> ids) =>
