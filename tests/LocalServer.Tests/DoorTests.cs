@@ -190,7 +190,7 @@ public class DoorTests
         Assert.Equal((ServerErrorCode.NotInvited, 0), (await second.LogIn(), await friend.LogIn()));
     }
 
-    /// <summary>Older versions wrote the code for everybody into the entry of a friend who had a copy as well. The next stranger then found his invitation used.</summary>
+    /// <summary>Older versions wrote the code for everybody into the entry of a friend who had a copy as well. The next stranger was refused.</summary>
     [Fact]
     public async Task A_friend_with_a_copy_takes_the_invitation_from_nobody()
     {

@@ -47,8 +47,8 @@ public sealed partial class RequestsManager
     }
 
     /// <summary>
-    /// Restores the session on the server. This call goes before all waiting ones, and no signed call is sent until it is answered: the sequence numbers start
-    /// anew with it, on the server perhaps even if the answer got lost.
+    /// Restores the session, on servers that end one after a silence; this game's own never does. This call goes before all waiting ones, and no signed call is
+    /// sent until it is answered: the sequence numbers start anew with it, on the server perhaps even if the answer got lost.
     /// </summary>
     public void TryRestoreSession()
     {

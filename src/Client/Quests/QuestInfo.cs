@@ -59,8 +59,8 @@ public sealed class QuestInfo : IComparable<QuestInfo>
     }
 
     /// <summary>
-    /// Quests that opened during the day don't count for the quest to finish all others, whose text names them until it is done.
-    /// Without names, a player for whom all quests are new that day would believe that none is needed.
+    /// The quest to finish all others doesn't need those that opened today, and its text names them until it is done. Without names, a player who sees all
+    /// quests for the first time would believe that none is needed.
     /// </summary>
     string TellGifts(string words)
     {

@@ -27,7 +27,7 @@ public static partial class GameRequest
         SendAction("GESHEFT.GET", new() { ["code"] = code }, done, failed);
     public static void HuaweiRewardGet(OnReply done, OnError failed) => SendAction("GESHEFT.GET.HUAWEI", null, done, failed);
 
-    /// <summary>No server stores invited friends yet: the reply is an empty list, so that the waiting screen goes on.</summary>
+    /// <summary>For builds with a service that counts invited friends. The reply is empty, because no server has a list of them.</summary>
     public static void ReferralGet(int cursor, OnReply done) =>
         FrameLoop.Post(() => done(new() { ["friends"] = new JsonObject { ["list"] = new JsonArray(), ["has_more"] = false, ["cursor"] = cursor } }));
 }

@@ -82,7 +82,7 @@ public static class Audio
         }
     }
 
-    /// <summary>Gains of the buses. The game plays its music at a volume of 0.75, and the two together make half of the full volume.</summary>
+    /// <summary>Gains of the buses. Music is also played at a volume of 0.75, so it reaches half of the full volume.</summary>
     static readonly float[] s_BusGain = [.667f, .7f, .9f, .9f];
     static readonly float[] s_PlayerGain = [1, 1, 1, 1];
     static readonly List<Playing> s_Lines = [];

@@ -80,9 +80,9 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
     }
 
     /// <summary>
-    /// Shuts friends out: the server refuses every call of their games. Their castles stay, and a new invitation gives access to them again. If an invitation
-    /// for everybody is taken back, the reply lists the friends who have joined with it. One copy can join again and again until the list is full, so the
-    /// host must be able to shut out all of them at once.
+    /// Shuts friends out: the server refuses every call of their games. Their castles stay, and a new invitation of their own opens them again. If an
+    /// invitation for everybody is taken back, the reply lists the friends who have joined with it. A single copy of the game can join again and again until
+    /// the list is full, so the host must be able to shut out all of them at once.
     /// </summary>
     public async Task<Reply> ShutOut(byte[] body)
     {

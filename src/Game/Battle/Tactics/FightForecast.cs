@@ -9,7 +9,7 @@ namespace Tyrmoria.Game;
 /// </summary>
 static class FightForecast
 {
-    /// <summary>Chances are told out of this number. So many lost fights are enough to reject a squad.</summary>
+    /// <summary>Chances are told out of this number. A squad that loses more than half of so many fights is rejected.</summary>
     internal const int Fights = 10;
 
     /// <summary>
@@ -26,9 +26,9 @@ static class FightForecast
     internal const int CertainFights = 20;
 
     /// <summary>
-    /// The enemies' power as a multiple of the squad's. Up to the first value, better places are still searched for. Above the second one the
-    /// player reads "Far too strong". At half of that he would read it of floors of the Tower that a few more levels win: they look up to twice as strong as
-    /// they are.
+    /// The enemies' power as a multiple of the squad's. Up to the first value, better places are still searched for. Above the second one the player reads "Far
+    /// too strong". With half of this value he would also read that about floors of the Tower that a few more levels win, because they look up to twice as
+    /// strong as they are.
     /// </summary>
     const double Near = 1.7, FarTooStrong = 5;
 
@@ -104,8 +104,8 @@ static class FightForecast
     }
 
     /// <summary>
-    /// Searches for advice. Other places come before other heroes, because they cost
-    /// nothing. Other heroes are searched for only if the fight is lost more often than won.
+    /// Searches for advice. Other places come before new exchanges of heroes, because they cost nothing. Other heroes are searched for only if the fight is
+    /// lost more often than won.
     /// </summary>
     /// <returns>null for each frame that passes, then the advice</returns>
     static IEnumerable<Advice?> FindAdvice(IMissionConfig mission, PlayerSquadInfo[] squads, Trial trial)
@@ -182,7 +182,7 @@ static class FightForecast
 }
 
 /// <summary>The result of the simulated fights.</summary>
-/// <param name="Fallen">how many heroes fall: in three of four victories no more than that</param>
+/// <param name="Fallen">the most heroes who fall in three of four victories</param>
 /// <param name="IsArena">In the Arena everybody fights on Auto, so the text mentions neither Auto nor who falls.</param>
 /// <param name="IsLostByHand">The player has already lost this fight by hand, so he is told more than that it can be won.</param>
 /// <param name="Failing">why the fight is lost, and what would help; null until that is known</param>
@@ -289,7 +289,7 @@ readonly record struct Failing(bool IsLate, (UnitData Hero, UnitData? By)? First
 /// <param name="Places">a change of places within the squad, or null</param>
 /// <param name="Swaps">heroes who leave the squad, and those who replace them</param>
 /// <param name="HasFreePlace">there is room for one more hero; this needs no simulated fights</param>
-/// <param name="HasSoughtAll">the search for other places was made although the squad beats few of the enemies; usually it gives up then</param>
+/// <param name="HasSoughtAll">other places were searched for even though the squad beats few of the enemies; usually that search gives up</param>
 readonly record struct Advice(PlaceChange? Places, Swap[] Swaps, bool HasFreePlace = false, bool HasSoughtAll = false)
 {
     public bool Helps => HasFreePlace || Places is not null || Swaps.Length > 0;

@@ -12,13 +12,6 @@ sealed class MarketGoods(PlayerState player, DateTime now, Random dice)
     static readonly Lazy<JsonObject> s_Source = new(static () => ServerSource.Read("markets"));
     static readonly DateTime s_FirstMonday = new(2024, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>The actions by which these kinds of money are earned. While the server doesn't answer such an action, nobody can have its money.</summary>
-    static readonly Dictionary<MaterialType, string> s_Earned = new()
-    {
-        [MaterialType.GuildCoin] = "GUILDS.JOIN", [MaterialType.PvpToken] = "PVP.BATTLE.END", [MaterialType.BossToken] = "GUILDS.BOSS.END",
-        [MaterialType.TowerCoin] = "THE_TOWER.CLAIM.REWARD", [MaterialType.HeroEssence] = "UNIT.DECOMPOSE", [MaterialType.AwakeSoul] = "UNIT.DECOMPOSE",
-    };
-
     readonly HashSet<JsonObject> m_Taken = [];
     readonly int m_Level = GameData.Instance.Global.GetPlayerMarketlevel(player.Campaign.LastMissionNumber);
 
@@ -57,7 +50,6 @@ sealed class MarketGoods(PlayerState player, DateTime now, Random dice)
         m_Taken.Add(drawn);
 
         LootItemMaterialData? price = drawn.Has("price") ? RewardWords.Loot(drawn.Text("price")).m_Materials[0] : null;
-        if (price is not null && !CanBeEarned(price.m_MaterialId)) return Draw("dust");
         string thing = drawn.Text("lot");
         bool isChest = LootboxesDataStorage.Instance.HasData(thing);
         LootData? loot = isChest ? null : RewardWords.Loot(thing);
@@ -73,10 +65,6 @@ sealed class MarketGoods(PlayerState player, DateTime now, Random dice)
 
     bool IsOfLevel(JsonObject lot) => !lot.Has("levels") || lot.List("levels") is var levels && m_Level >= (int)levels[0]! && m_Level <= (int)levels[1]!;
 
-    static bool CanBeEarned(string? money) =>
-        MaterialsDataStorage.Instance.GetById(money) is { } material
-            && (!s_Earned.TryGetValue(material.MaterialType, out string? action) || FeatureCatalogue.Actions.ContainsKey(action));
-
     /// <summary>The guests of a week: one hero of each race, who changes each week.</summary>
     UnitData[] Guests(int weeksAhead = 0)
     {
@@ -88,8 +76,7 @@ sealed class MarketGoods(PlayerState player, DateTime now, Random dice)
     MarketLot Guest()
     {
         JsonObject rules = Pools.Part("guests");
-        KeyValuePair<string, JsonNode?>[] prices = [.. rules.Part("prices").Where(static price => CanBeEarned(price.Key))];
-        if (prices.Length == 0) return Draw("dust");
+        JsonObject prices = rules.Part("prices");
         UnitData[] guests = Guests();
         JsonObject drawn = Weighted.Pick([.. prices.Select(static price => price.Value!.AsObject())], static price => (float)price.Number("weight"), dice)!;
         return Soul(guests[dice.Next(guests.Length)], rules.Part("amount"), prices.First(price => price.Value == drawn).Key, drawn.Part("each"));
@@ -116,7 +103,6 @@ sealed class MarketGoods(PlayerState player, DateTime now, Random dice)
 
     MarketLot HeroSoul(UnitData unit, string money)
     {
-        if (!CanBeEarned(money)) return Draw("dust");
         JsonObject rules = s_Source.Value.Part("soul_market");
         return Soul(unit, rules.Part("amount"), money, rules.Part("each").Part(money));
     }
