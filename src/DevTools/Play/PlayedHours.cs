@@ -170,6 +170,8 @@ sealed class PlayedHours : IDisposable
     void ComeBack()
     {
         m_Game.Line.IsCut = false;
+        // In its first frame after a sleep the game asks for the time, and its clock may be behind until the next one.
+        m_Game.Run();
         // Things that are reset on the hour would differ.
         if (!IsHome() || !Settle() || ServerTime.UtcNow.Minute == 59) return;
         Books before = Read();
