@@ -43,6 +43,18 @@ public sealed class KeyFocusTests : GameTest
         Assert.Null(Ring);
     }
 
+    [Fact]
+    public void Enter_works_also_in_the_moment_in_which_the_hand_comes_to_what_has_the_focus()
+    {
+        Open("QuestsDialog");
+        for (int i = 0; i < 40 && Focus.Focused is not Tab { Selected: false }; i++) Press(Key.Tab);
+        Tab tab = Assert.IsType<Tab>(Focus.Focused, exactMatch: false);
+        TutorialPage.Instance.ShowHand(() => tab.WorldBox);
+        Host.Run(0.2);
+        Press(Key.Enter);
+        Assert.True(tab.Selected);
+    }
+
     /// <summary>It goes to the last of them, however many there are, and each is seen whole.</summary>
     [Fact]
     public void A_list_follows_the_focus()

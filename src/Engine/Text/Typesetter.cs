@@ -269,6 +269,8 @@ sealed class Typesetter
         const string Stems = "りきちみびぎけめえれべせげ";
         if (Stems.Contains(last) && WritingOf(next) == 2 && at > 1 && WritingOf(Plain[at - 2]) == 2
             || (Stems.Contains(last) || last is 'い' or 'し') && "出物方直合道".Contains(next)) return Doubtful;
+        // "レベル | 3": the number belongs to the word.
+        if (WritingOf(last) == 1 && char.IsAsciiDigit(next)) return Doubtful;
         if (WritingOf(last) != WritingOf(next)) return Writing;
         return WritingOf(next) != 1 && char.IsAsciiDigit(next) && !char.IsAsciiDigit(last) ? Letter : InWord;
     }

@@ -115,7 +115,7 @@ sealed class KeyFocus : BehaviourOn<Canvas>
         m_Top = top;
         if (!isCalled && !isAsked && Focused is not null && Pressables.PlaceOf(Focused) is not null) return;
         SceneObject? next = Choose(Pressables.Find());
-        if (next is not null) m_CameAt = m_Looked;
+        if (next is not null && next != Focused) m_CameAt = m_Looked;
         Focus(next);
     }
 
