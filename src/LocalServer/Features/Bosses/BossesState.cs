@@ -136,7 +136,7 @@ public sealed class BossHunt
         Dictionary<string, double> shares = Shares[^1];
         shares[fighter] = shares.GetValueOrDefault(fighter) + Math.Max(0, Progress - before);
         Enemies = enemies.ToJson();
-        // A fight that was begun before the last fall may end after it.
+        // In the last stage the boss stays down, and fights that are still running then end later. Its fall counts only once.
         if (!IsBeaten || before >= 100) return;
         Falls.Add(time);
         if (Stage >= BossRules.LastStage) return;
