@@ -21,8 +21,7 @@ public sealed class FriendListItem : ListCell
         m_Position.Text = UIHelper.FormatLongNumber(position);
         (m_FriendInfo, m_PvpInfo) = (info, null);
         m_NameText.Text = info.m_PlayerName;
-        m_GuildName.Text = info.m_GuildName;
-        m_GuildName.SetActive(info.m_GuildName.Length > 0);
+        m_GuildName.Text = info.m_GuildName.Length > 0 ? info.m_GuildName : "-";
         m_PlayerAvatar.Show(info.m_PlayerAvatarId, info.m_PlayerLevel);
         m_OnlineStatusText.ShowLastSeen(info.m_LastOnline);
         m_OnlineStatusText.SetActive(FacebookManager.Instance.AreFriendsFresh);
