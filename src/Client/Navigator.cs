@@ -6,7 +6,7 @@ public interface INavigator
     /// <summary>A short notice. Notices wait for each other, and each one's callback runs.</summary>
     void Toast(string text, Action? hidden = null);
 
-    /// <summary>Tells the player that he can't afford something, and leads him to where he can get more of the material.</summary>
+    /// <summary>Says that the player can't afford something, and leads to where there is more of the material.</summary>
     void TellShortOf(string materialId, string notice);
 
     /// <summary>Buttons of screens that can't be opened aren't shown.</summary>

@@ -26,10 +26,10 @@ public static class ServerProgram
           --attached      ends when its standard input closes
 
         While it runs, also as part of somebody's game, with the same --data:
-          --invite [ADDRESS]   prints an invitation for a friend. ADDRESS is where he reaches this machine, or https://… of a proxy before it
+          --invite [ADDRESS]   prints an invitation for a friend. ADDRESS is where friends reach this machine, or https://… of a proxy before it
           --invite-all [ADDRESS]   the same for a game that you publish: everybody who has a copy comes in
           --friends            who is invited or in
-          --shut-out NAME      closes the door to one of them; his castle stays
+          --shut-out NAME      closes the door to one of them; the castle stays
           --shut-out-all NUMBER   takes back an invitation for everybody, and closes the door to all who have come by it
         """;
 

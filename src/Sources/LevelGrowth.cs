@@ -8,7 +8,7 @@ namespace Tyrmoria.Sources;
 /// </summary>
 sealed class LevelGrowth
 {
-    /// <summary>A player pays for each level, so he must be able to see the difference: at least a whole percent, or a tenth of a second.</summary>
+    /// <summary>A player pays for each level, so the difference must be visible: at least a whole percent, or a tenth of a second.</summary>
     public static readonly LevelGrowth OfHeroes = new() { m_OfAttack = 0.1, m_OfPercent = 0.06, m_LeastPercent = 0.01, m_LeastTime = 0.1 };
 
     /// <summary>

@@ -2,7 +2,7 @@ using Tyrmoria.Core;
 
 namespace Tyrmoria.Balance;
 
-/// <summary>What a member may do in his guild.</summary>
+/// <summary>What a member may do in the guild.</summary>
 public static class GuildRights
 {
     extension(GuildRole role)

@@ -21,7 +21,7 @@ public sealed class GuildData() : GameDataBase("guild")
         currentGuildLevel >= 1 && currentGuildLevel <= m_CoinsToGuildLevelUp.Length
             ? m_CoinsToGuildLevelUp[currentGuildLevel - 1] : Steps.NotOffered;
 
-    /// <summary>The only member of a private guild changes its rules for free, because he may have closed the guild by mistake.</summary>
+    /// <summary>The only member of a private guild changes its rules for free, because the guild may have been closed by mistake.</summary>
     public int GetCostToEdit(GuildPrivacyType privacy, int members) => privacy == GuildPrivacyType.Private && members <= 1 ? 0 : CostToEdit;
 
     public int GetMaxGuildLevel() => m_CoinsToGuildLevelUp.Length;

@@ -1,8 +1,8 @@
 namespace Tyrmoria.Balance;
 
 /// <summary>
-/// Enemies get weaker ("careless") when the player has won no new mission since yesterday, and weaker still with each further day. So each evening he finds a
-/// mission that he can win, however badly his heroes suit its enemies. No table of levels could promise that to every player.
+/// Enemies get weaker ("careless") when the player has won no new mission since yesterday, and weaker still with each further day. So each evening there is a
+/// mission that can be won, however badly the player's heroes suit its enemies. No table of levels could promise that to every player.
 /// </summary>
 public static class CarelessEnemies
 {

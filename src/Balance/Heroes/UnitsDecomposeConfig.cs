@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Tyrmoria.Balance;
 
-/// <summary>What the player gets when he releases a hero.</summary>
+/// <summary>What the player gets for releasing a hero.</summary>
 public sealed class UnitsDecomposeConfig
 {
     public static UnitsDecomposeConfig Instance => field ??= new UnitsDecomposeConfig();

@@ -2,7 +2,7 @@ using Tyrmoria.Core;
 
 namespace Tyrmoria.Balance;
 
-/// <summary>Stores a player's progress in his quests. Client and server each have their own implementation.</summary>
+/// <summary>Stores a player's progress in the quests. Client and server each have their own implementation.</summary>
 public interface IQuestBook
 {
     int AccountLevel { get; }
@@ -44,7 +44,7 @@ public static class QuestCounting
 
     public static bool IsOpen(this IQuestBook book, QuestData quest) => book.AccountLevel >= quest.RequiredPlayerLevel && book.IsMissionWon(quest.MissionId);
 
-    /// <summary>The variant that the player is working on or can claim; null if he has claimed all of them.</summary>
+    /// <summary>The variant that the player is working on or can claim; null if all of them are claimed.</summary>
     public static QuestVariantData? Current(this IQuestBook book, QuestData quest) => quest.Variants.Find(variant => !book.IsClaimed(quest, variant));
 
     /// <summary>Whether the current variant can be claimed.</summary>
@@ -72,8 +72,7 @@ public static class QuestCounting
     }
 
     /// <summary>
-    /// Ends the period of these quests. Every variant that is ready is claimed for
-    /// the player, so that he can get its reward by letter. Then all quests restart.
+    /// Ends the period of these quests. Every variant that is ready is claimed for the player, so that its reward can come by letter. Then all quests restart.
     /// </summary>
     public static List<QuestVariantData> End(this IQuestBook book, IReadOnlyCollection<QuestData> quests)
     {

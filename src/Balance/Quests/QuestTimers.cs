@@ -10,7 +10,7 @@ public static class QuestTimers
     public static IEnumerable<RepetitiveQuestData> Of(RepetitiveQuestType type) =>
         RepetitiveQuestsDataStorage.Instance.Records.Where(quest => quest.QuestType == type);
 
-    /// <summary>How many days of his first week or month were over when the player began the game; 0 if that week or month has ended.</summary>
+    /// <summary>How many days of the first week or month were over when the player began the game; 0 if that week or month has ended.</summary>
     public static int DaysBefore(RepetitiveQuestType type, DateTime came, DateTime now)
     {
         bool isWeek = type == RepetitiveQuestType.Weekly;

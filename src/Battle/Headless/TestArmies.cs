@@ -8,7 +8,7 @@ public static class TestArmies
 {
     static readonly JsonDocumentOptions s_Source = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
 
-    /// <summary>The file in which a tester can write an army of his own.</summary>
+    /// <summary>The file in which testers can write an army of their own.</summary>
     public static string FilePath => DataFolder.File(Path.Combine("_test_configs", "player_squads.json"));
 
     public static string[] Names => [.. Read().Select(army => army.Key)];

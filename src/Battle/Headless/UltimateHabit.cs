@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>When a player presses his heroes' ultimates.</summary>
+/// <summary>When a player presses the heroes' ultimates.</summary>
 public enum UltimateHabit
 {
     /// <summary>As soon as they glow, like the automatic battle.</summary>

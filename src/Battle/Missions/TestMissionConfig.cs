@@ -4,7 +4,7 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.Battle;
 
 /// <summary>
-/// A battle that a tester has described in a file. An exception names what is wrong in it: otherwise the tester would see another battle than he described.
+/// A battle that a tester has described in a file. An exception names what is wrong in it: otherwise the tester would see a different battle.
 /// </summary>
 public sealed class TestMissionConfig : MissionConfig
 {

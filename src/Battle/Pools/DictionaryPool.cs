@@ -1,6 +1,6 @@
 namespace Tyrmoria.Battle;
 
-/// <summary>A pool of dictionaries. The caller must release their values himself.</summary>
+/// <summary>A pool of dictionaries. Releasing their values is left to the caller.</summary>
 public sealed class DictionaryPool<TKey, TValue> where TKey : notnull
 {
     readonly Stack<Dictionary<TKey, TValue>> _pool;

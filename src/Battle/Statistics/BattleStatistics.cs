@@ -91,7 +91,7 @@ public sealed class BattleStatistics
         if (unit is { isSidePlayer: true, hasSummon: false }) m_ReadySince[unit.id.Value] = contexts.gameState.stageTime.Value;
     }
 
-    /// <summary>The player was advised to keep his ultimates, so the time for which they have been ready until now doesn't count.</summary>
+    /// <summary>The player was advised to keep the ultimates, so the time for which they have been ready until now doesn't count.</summary>
     public void ExcuseWaiting(Contexts contexts)
     {
         foreach (UnitEntity unit in contexts.meta.groups.value.PlayerLiveUnits)
@@ -132,7 +132,7 @@ public sealed class BattleStatistics
     public void LogPress() => m_Presses++;
 
     /// <summary>
-    /// Whether the player has used more ultimates by hand than he has left unused. Such a player likes to play by hand and wants to get better at it.
+    /// Whether the player has used more ultimates by hand than left unused. Such a player likes to play by hand and wants to get better at it.
     /// </summary>
     public bool IsLedByHand => m_Presses > m_Unasked.Count;
 

@@ -71,7 +71,7 @@ public sealed class TacticsSystem(Contexts contexts) : ReactiveSystem<InputEntit
 
     /// <summary>
     /// A hero who comes back gets his old cell. One who replaces another hero gets the cell of the last one who fought in the same way: the player has chosen
-    /// these cells, and others would change his chances.
+    /// these cells, and others would change the squad's chances.
     /// </summary>
     int FindLeftCell(List<int> free, string id, UnitData? hero)
     {

@@ -1,7 +1,7 @@
 namespace Tyrmoria.Battle;
 
 /// <summary>
-/// Predicts the heavy blows that enemies deal at intervals. The player sees in advance which enemy aims and which heroes it will hit: then he can still heal,
+/// Predicts the heavy blows that enemies deal at intervals. The player sees in advance which enemy aims and which heroes it will hit, and can still heal,
 /// shield, or strike first. The battle itself doesn't use this.
 /// </summary>
 public static class BlowAhead

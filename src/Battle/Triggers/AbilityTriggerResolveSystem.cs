@@ -38,7 +38,7 @@ public sealed class AbilityTriggerResolveSystem(Contexts contexts)
         AbilityActivationType activation = ability.ActivationType();
         if (activation == AbilityActivationType.Passive) return true;
 
-        // The player's ultimates wait until he presses them, unless the battle is on Auto.
+        // The player's ultimates wait until they are pressed, unless the battle is on Auto.
         bool isUltimate = ability.abilityInfo.Data.IsUltimate();
         if (isUltimate && unit.isSidePlayer && !contexts.gameState.isAutoBattle && !trigger.isManual) return false;
 

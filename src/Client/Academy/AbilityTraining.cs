@@ -44,7 +44,7 @@ public static class AbilityTraining
     public static bool CanTrain(UnitInfo hero) => hero.CanUpgradeAbilities()
         && ResourcesFor(hero).Exists(resource => CanPay(resource) && (resource is not UnitInfo echo || HeroRanks.Spares(hero, echo)));
 
-    /// <summary>A player without enough gold is led to where he gets more.</summary>
+    /// <summary>A player without enough gold is led to where there is more.</summary>
     /// <param name="resource">a stack of scrolls, or a hero</param>
     /// <param name="done">called with the type of the ability that has grown, or <see cref="Constants.BaseAttackType"/></param>
     /// <param name="refused">called when there was nothing to learn</param>

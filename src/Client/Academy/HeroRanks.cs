@@ -56,7 +56,7 @@ public static class HeroRanks
     public static bool Spares(UnitInfo hero, UnitInfo echo) =>
         Echoes.Contains(echo) && Fill(hero, Echoes.Where(one => one != echo && one != hero)).All(static place => place.Given is not null);
 
-    /// <summary>Echoes: heroes in no army of whom the player has a better copy, so that he can give them away. The lowest rank and level first.</summary>
+    /// <summary>Echoes: heroes in no army of whom the player has a better copy, so that they can be given away. The lowest rank and level first.</summary>
     static IEnumerable<UnitInfo> Echoes => EchoesAmong(PlayerProfile.Instance.PlayerHeroes.Values);
 
     static IEnumerable<UnitInfo> EchoesAmong(IEnumerable<UnitInfo> heroes) => heroes.GroupBy(static hero => hero.GameDataId)

@@ -3,7 +3,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Client;
 
-/// <summary>Another player as others see him: his name, level and guild, and the army that defends him.</summary>
+/// <summary>Another player as seen by others: name, level and guild, and the defending army.</summary>
 public sealed class PvpOpponentInfo : IOpponent
 {
     /// <summary>As the player wrote it: escape it before it goes into a text with markup.</summary>

@@ -7,7 +7,7 @@ public sealed partial class PlayerProfile
 
     public PlayerArmyInfo? GetArmy(PlayerArmyType type) => m_PlayerArmies[(int)type];
 
-    /// <summary>The player has arranged his defence himself. The server's reply to each saved army says so.</summary>
+    /// <summary>The player has arranged a defence. The server's reply to each saved army says so.</summary>
     public bool HasDefence { get; internal set; }
 
     /// <summary>The army that fights an attacker: until there is a defence, the squad that the player plays with.</summary>

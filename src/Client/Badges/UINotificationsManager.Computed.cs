@@ -26,7 +26,7 @@ public sealed partial class UINotificationsManager
     public static Func<bool> IsPvpSeasonTimeout { get; set; } = static () => PvpManager.Instance.IsPvpSeasonTimeout();
 
     /// <summary>
-    /// The defence has room for another hero. If the player has never arranged one, his usual squad defends him, and there is nothing to do while it is full.
+    /// The defence has room for another hero. If the player has never arranged one, the usual squad defends, and there is nothing to do while it is full.
     /// </summary>
     public bool HasDefenseTacticsNotification() => Player.IsPvPAvailable() && !LocalPlayerPrefs.HasGlobalPref(GlobalPlayerPrefKey.tactics_notification)
         && Player.Defenders?.CountUnits() < Math.Min(SpawnSectorLogic.ArmySize, Player.PlayerHeroes.Count);
@@ -84,7 +84,7 @@ public sealed partial class UINotificationsManager
     public bool NeedShowReferralRewardNotification() => LocalGameState.ServerConfig?.IsReferralsEnabled() == true
         && (m_HasReferralReward || HasComeRound(PlayerPrefKey.referrals_check_last_time, GameData.Instance.Global.QuestsDailyResetTimerId));
 
-    /// <summary>Once a day, a player who opens the page of his invitations is told what they bring.</summary>
+    /// <summary>Once a day, a player who opens the page of invitations is told what an invitation brings.</summary>
     public static bool TakeReferralsPromo()
     {
         if (!HasComeRound(PlayerPrefKey.referrals_promo_last_time, GameData.Instance.Global.QuestsDailyResetTimerId)) return false;
@@ -104,7 +104,7 @@ public sealed partial class UINotificationsManager
         OnReferralNotificationUpdated.RaiseSafely();
     }
 
-    /// <summary>The timer has run out since the player last looked, or he has never looked.</summary>
+    /// <summary>The player has never looked, or the timer has run out since the last look.</summary>
     static bool HasComeRound(PlayerPrefKey looked, string timerId) =>
         !LocalPlayerPrefs.HasPref(looked) || Helper.ParseGameTimer(timerId, LocalPlayerPrefs.GetTimeUtc(looked, PlayerProfile.Never)) <= ServerTime.UtcNow;
 

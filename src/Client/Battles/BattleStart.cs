@@ -3,7 +3,7 @@ using Tyrmoria.Battle;
 namespace Tyrmoria.Client;
 
 /// <summary>
-/// The player has arranged his army and wants to begin. The callback is called once: the battle begins, or it was refused and a notice leads out of it. After
+/// The player has arranged the army and wants to begin. The callback is called once: the battle begins, or it was refused and a notice leads out of it. After
 /// an error that isn't known here it isn't called yet, because the same call may still succeed.
 /// </summary>
 public sealed class BattleStart(Contexts contexts, JsonObject unitsCheck, Action<BattleStartResult> callback)
@@ -21,7 +21,7 @@ public sealed class BattleStart(Contexts contexts, JsonObject unitsCheck, Action
     /// <returns>true: the error is handled</returns>
     public bool Refuse(string notice) => Refuse(notice, BattleStartHelper.ExitScene);
 
-    /// <summary>Leads back only to the page before the battle, because the player just has to wait for his turn.</summary>
+    /// <summary>Leads back only to the page before the battle, because the player just has to wait.</summary>
     /// <returns>true: the error is handled</returns>
     public bool AskToWait(string notice) => Refuse(notice, BattleStartHelper.StepBack);
 

@@ -3,7 +3,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Client;
 
-/// <summary>What a battle needs to know of the player and his armies.</summary>
+/// <summary>What a battle needs to know of the player and their armies.</summary>
 public class EngineGameService : IGameService
 {
     /// <summary>Raised when the fight begins in the first stage.</summary>

@@ -118,7 +118,7 @@ public sealed partial class PlayerProfile
             if (m_Missions.TryAdd(mission.m_Data.Id, mission)) TryUpdateLastCompletedMission(mission);
             else Log.Warning($"The mission {mission.m_Data.Id} came twice");
         });
-        // The chosen difficulty may stem from an earlier castle on this device. A new player would then find no mission that he can fight.
+        // The chosen difficulty may stem from an earlier castle on this device. A new player would then find no open mission.
         if (!IsCampaignDifficultyOpened(LocalGameState.ChosenCampaignDifficulty)) LocalGameState.UpdateChosenCampaignDifficulty(MissionDifficulty.Normal);
     }
 }

@@ -8,7 +8,7 @@ public sealed partial class PlayerProfile
     /// <summary>By the numbers of their places.</summary>
     public LootboxInfo?[] Lootboxes { get; private set; } = new LootboxInfo?[Constants.MaxLootboxesSlots];
 
-    /// <summary>False until the player gets his first chest: until then there are no places for chests.</summary>
+    /// <summary>False until the player gets the first chest: until then there are no places for chests.</summary>
     public bool HasLootboxPlaces { get; private set; }
 
     void ReadLootboxes(JsonObject profile)

@@ -91,7 +91,7 @@ public abstract partial class ChatHttpGroup
         return attempt;
     }
 
-    /// <summary>Handles the refusal that says that the player was excluded from his guild while he was listening to its channel.</summary>
+    /// <summary>Handles the refusal that says that the player was excluded from the guild while listening to its channel.</summary>
     static bool HearExclusion(NetRequestImpl attempt)
     {
         if (ReadCode(attempt.ResponseText) != ErrorCode.NotInGuild) return false;
@@ -133,7 +133,7 @@ public abstract partial class ChatHttpGroup
         StartRoutine(Post(message));
     }
 
-    /// <summary>Sends the message, at most twice. If that fails, the player gets his text back as a draft.</summary>
+    /// <summary>Sends the message, at most twice. If that fails, the player gets the text back as a draft.</summary>
     IEnumerator Post(string message)
     {
         string body = Helper.WriteJson(new JsonObject { ["message"] = message, ["lang"] = Language });

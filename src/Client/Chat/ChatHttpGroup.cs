@@ -43,7 +43,7 @@ public abstract partial class ChatHttpGroup : Behaviour
     /// <summary>The oldest first.</summary>
     public IReadOnlyList<ChatHttpMessageInfo> GetMessages() => m_Messages;
 
-    /// <summary>The player's own messages don't count: if he writes one and closes the chat, he waits for an answer.</summary>
+    /// <summary>The player's own messages don't count: whoever writes one and closes the chat waits for an answer.</summary>
     public bool HasUnreadMessages() => m_Messages.Exists(message => !message.m_IsPlayer && message.m_Time > m_LastReadMessageTs);
 
     public void MarkMessagesAsRead()

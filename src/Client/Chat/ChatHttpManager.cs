@@ -8,7 +8,7 @@ public sealed partial class ChatHttpManager : Singleton<ChatHttpManager>, IGameM
 {
     readonly List<ChatHttpGroup> m_ChatGroups = [];
 
-    /// <summary>The text that the player has typed and not sent yet. It is kept while he fights.</summary>
+    /// <summary>The text that the player has typed and not sent yet. It is kept during fights.</summary>
     public string Draft { get; set; } = "";
 
     /// <summary>Raised when a message couldn't be sent. Its text is the draft again, so that the player can send it once more.</summary>

@@ -29,7 +29,7 @@ public sealed class ChatHttpMessageInfo
     public int m_PlayerLevel { get; }
     public int m_PlayerPvpRating { get; }
 
-    /// <summary>Written by the player himself.</summary>
+    /// <summary>The player's own message.</summary>
     public bool m_IsPlayer { get; }
     public DateTime m_Time { get; }
 

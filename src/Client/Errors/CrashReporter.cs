@@ -41,7 +41,7 @@ public static class CrashReporter
         s_Waiting.Clear();
     }
 
-    /// <summary>The player goes to another server, where his support id may belong to somebody else.</summary>
+    /// <summary>The player goes to another server, where the same support id may belong to somebody else.</summary>
     public static void Leave() => (s_Server, s_SupportId) = (null, null);
 
     static JsonObject Describe(string what, Exception exception)

@@ -42,7 +42,7 @@ public sealed class FacebookManager : GameManagerSingleton<FacebookManager>, IGa
 
     public bool HasFriendsPermission() => IsLoggedIn() && Network!.HasPermission(FriendsPermission);
 
-    /// <summary>The first login only asks for the player's identity, the second one also for his list of friends.</summary>
+    /// <summary>The first login only asks for the player's identity, the second one also for the list of friends.</summary>
     public void Login(Action done)
     {
         if (Network is { } network) network.Login(IsLoggedIn() ? [.. s_LoginPermissions, FriendsPermission] : s_LoginPermissions, done);

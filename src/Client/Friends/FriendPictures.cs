@@ -12,7 +12,7 @@ public sealed class FriendPictures
     const int MostBytes = 512 * 1024;
     static readonly TimeSpan s_PicturesCacheLifetime = TimeSpan.FromHours(24);
 
-    /// <summary>A friend's id, and the bytes of his picture file.</summary>
+    /// <summary>A friend's id, and the bytes of the picture file.</summary>
     public static event Action<(string Id, byte[] Picture)>? OnPictureLoaded;
 
     readonly Dictionary<string, string> m_FriendsPictures = [];

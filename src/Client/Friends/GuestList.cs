@@ -2,12 +2,12 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Client;
 
-/// <summary>A friend whom the player has invited to his own server.</summary>
+/// <summary>A friend invited to the player's own server.</summary>
 /// <param name="Name">null until the friend has a castle there</param>
-/// <param name="Time">when the friend was there last; before his first visit, when the invitation was made</param>
+/// <param name="Time">when the friend was there last; before the first visit, when the invitation was made</param>
 public sealed record InvitedFriend(string Id, string? Name, string? Avatar, int Level, DateTime Time, bool HasCome, bool IsHere, bool IsForAll = false);
 
-/// <summary>Requests with which the host tells his own server who may join it. Other servers refuse them.</summary>
+/// <summary>Requests that tell the host's own server who may join it. Other servers refuse them.</summary>
 public static class GuestList
 {
     public static event Action? OnInvited;
@@ -31,7 +31,7 @@ public static class GuestList
         Send(ServerAPI.CreatePost(ApiRoute.FriendsShutOut, Helper.WriteJson(new JsonObject { ["ids"] = new JsonArray([.. ids]) }),
             reply => done([.. (reply.Get<JsonArray>("guests") ?? []).Select(static id => id!.ToString())]), failed));
 
-    /// <summary>Repeated only once: nothing else waits for the reply, and the player can try again himself.</summary>
+    /// <summary>Repeated only once: nothing else waits for the reply, and the player can try again.</summary>
     static void Send(NetworkRequest call)
     {
         call.MaxCallbackRepeats = 1;

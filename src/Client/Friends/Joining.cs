@@ -19,7 +19,7 @@ public static class Joining
 {
     const string Route = "/join";
 
-    /// <summary>If the player has joined this server before, his pass stays the same, and with it his castle.</summary>
+    /// <summary>If the player has joined this server before, the pass stays the same, and with it the castle.</summary>
     public static void Join(Invitation invitation, Action<JoinedServer> done, Action<JoinFailure> failed)
     {
         JoinedServer? known = JoinedServers.Find(invitation);

@@ -9,7 +9,7 @@ public sealed class ServerFriends : ISocialNetwork
 
     ServerFriends() { }
 
-    /// <summary>Null while the player is alone on his server: then no login has given him an id that friends could know.</summary>
+    /// <summary>Null while the player is alone on the server: then no login has brought an id that friends could know.</summary>
     public static ServerFriends? Here => s_Instance.UserId is null ? null : s_Instance;
 
     public string? UserId => Authenticator.Instance.FacebookId;

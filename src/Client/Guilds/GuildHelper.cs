@@ -14,7 +14,7 @@ public static partial class GuildHelper
 
     extension(Helper)
     {
-        /// <summary>A neighbours' guild has a name in every language; a player's guild is called as he wrote it.</summary>
+        /// <summary>A neighbours' guild has a name in every language; a player's guild keeps the name that it was given.</summary>
         /// <param name="told">the name as the server sends it</param>
         public static string GetGuildName(string? told) => !string.IsNullOrEmpty(told)
             && Localization.TryGetTranslation($"guild_name_{told.Replace(' ', '_').ToLowerInvariant()}", out string name) ? name : told ?? "";
@@ -39,10 +39,10 @@ public static partial class GuildHelper
             else Navigator.Current.Toast(Localization.Format("guild_lost", UIHelper.EscapeRichText(lost)), hidden);
         }
 
-        /// <summary>Says what the player has to do before he can use guilds: win a mission, or repair their hall.</summary>
+        /// <summary>Says what the player has to do before guilds open: win a mission, or repair the Guild Hall.</summary>
         public static string GetWhatOpensGuilds() => Helper.GetWhatOpens(BaseBuildingType.castle, "need_to_repair_guild");
 
-        /// <summary>Tells the player where he finds a guild, or what he has to do first.</summary>
+        /// <summary>Tells the player where to find a guild, or what to do first.</summary>
         public static void NotifyGuildRequire(Action? hidden = null)
         {
             if (PlayerProfile.Instance.IsGuildAvailable())

@@ -3,7 +3,7 @@ namespace Tyrmoria.Client;
 /// <summary>Lets the player join and leave guilds. What the server has agreed to is booked here before a screen is told.</summary>
 public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameManager
 {
-    /// <summary>The guilds that the player has asked to take him in, by their ids, and since when this game knows of the request.</summary>
+    /// <summary>The guilds that the player has asked to join, by their ids, and since when this game knows of the request.</summary>
     readonly Dictionary<string, (string? Name, string? AvatarId, DateTime Since)> m_Asked = [];
 
     static PlayerProfile Player => PlayerProfile.Instance;
@@ -20,10 +20,10 @@ public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameMana
                 guild => m_Asked[guild.Get<string>("id")!] = (guild.Get<string>("name"), guild.Get<string>("avatar"), ServerTime.UtcNow));
     }
 
-    /// <param name="done">called with the time that the player has to wait before he may join; null when he belongs to the guild now</param>
+    /// <param name="done">called with the time that the player has to wait before joining; null when the player is in a guild now</param>
     public void Join(GuildInfo guild, Action<TimeSpan?> done, NetworkRequest.ErrorHandler failed) => HearAnswers(hasJoined =>
     {
-        // Another guild that the player had asked has already taken him in.
+        // Another guild that was asked has already taken the player in.
         if (hasJoined) done(null);
         else GameRequest.GuildJoin(guild.Id!, reply =>
         {
@@ -36,7 +36,7 @@ public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameMana
     /// <summary>The player's request to join this guild may still be open.</summary>
     public bool HasAsked(GuildInfo guild) => m_Asked.ContainsKey(guild.Id!);
 
-    /// <summary>Asks the guild to take the player in. The answer comes by letter; if he doesn't read it, <see cref="HearAnswers"/> finds it out.</summary>
+    /// <summary>Asks the guild to take the player in. The answer comes by letter; if it stays unread, <see cref="HearAnswers"/> finds it out.</summary>
     public void Knock(GuildInfo guild, Action<TimeSpan?> done, NetworkRequest.ErrorHandler failed) => GameRequest.GuildEntryRequest(guild.Id!, reply =>
     {
         TimeSpan? wait = WaitOf(reply);
@@ -69,7 +69,7 @@ public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameMana
     }
 
     /// <summary>
-    /// A letter says that a guild has declined the player: he may ask there again. A letter from before his latest request answers an earlier one.
+    /// A letter says that a guild has declined the player, who may ask there again. A letter from before the latest request answers an earlier one.
     /// </summary>
     internal void HearDeclined(string guildId, DateTime time)
     {
@@ -97,8 +97,8 @@ public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameMana
         });
     }
 
-    /// <summary>Replies about guilds name the player's own guild. If it is another one than this game knows, he was excluded.</summary>
-    /// <returns>whether the player has just been told that he was excluded</returns>
+    /// <summary>Replies about guilds name the player's own guild. If it is another one than this game knows, the player was excluded.</summary>
+    /// <returns>whether the player has just been told of the exclusion</returns>
     public static bool HearExclusion(JsonObject reply, Action? hidden = null)
     {
         if (!Player.IsInGuild() || reply.GetString("own_guild", null) is not { } own || own == Player.GuildId) return false;
@@ -106,8 +106,8 @@ public sealed class GuildManager : GameManagerSingleton<GuildManager>, IGameMana
         return true;
     }
 
-    /// <summary>A guild that the player has asked may take him in while he is reading about it.</summary>
-    /// <returns>whether it has taken him in</returns>
+    /// <summary>A guild that was asked may take the player in while its page is open.</summary>
+    /// <returns>whether it has taken the player in</returns>
     public bool HearEntry(JsonObject reply, GuildInfo guild)
     {
         if (Player.IsInGuild() || guild.Id is not { Length: > 0 } id || reply.GetString("own_guild", null) != id) return false;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>A member of a guild, and what he has brought it.</summary>
+/// <summary>A member of a guild, and what they have brought it.</summary>
 public sealed class GuildMemberInfo(JsonObject json)
 {
     const int Unranked = -1;

@@ -12,7 +12,7 @@ public static class HeroPlaces
     public static int PriceInGold => Rules.GetCollectionExpandGoldPrice(Player.HeroesCollectionSlotsExpandStep);
     public static int PriceInCrystals => Rules.GetCollectionExpandCrystalsPrice(Player.HeroesCollectionSlotsExpandStep);
 
-    /// <summary>A player who can't pay is told so and led to where he gets more.</summary>
+    /// <summary>A player who can't pay is told so and led to where there is more gold, or more crystals.</summary>
     public static bool TryBuy(bool withGold)
     {
         if (withGold ? !Player.TrySpendGold(PriceInGold, true) : !Player.TrySpendGems(PriceInCrystals, true)) return false;

@@ -3,14 +3,14 @@ namespace Tyrmoria.Client;
 /// <summary>A soul stone gives one hero. A player who has too few stones may pay all of them with crystals.</summary>
 public static class SoulStones
 {
-    /// <summary>The kinds that the player can break or buy. Stones that lessons give are listed only while he has one.</summary>
+    /// <summary>The kinds that the player can break or buy. Stones that lessons give are listed only while the player has one.</summary>
     public static List<SoulStoneData> List() =>
         [.. SoulStonesDataStorage.Instance.Records.Where(static stone => Held(stone) > 0 || !IsOfLesson(stone)).OrderBy(static stone => stone.StoneType)];
 
     /// <summary>A stone from a lesson always calls the same hero.</summary>
     static bool IsOfLesson(SoulStoneData stone) => MaterialsDataStorage.Instance.GetById(stone.MaterialId)?.Quality == ItemQuality.Common;
 
-    /// <summary>The market sells this stone, nearly always for gold. The player should know that before he pays crystals for one.</summary>
+    /// <summary>The market sells this stone, nearly always for gold. The player should know that before paying crystals for one.</summary>
     public static bool IsAtMarket(SoulStoneData stone) => stone.StoneType == SoulStoneType.Guild && !IsOfLesson(stone);
 
     /// <summary>The cards of the heroes who may be in the stone.</summary>

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>Keeps a reroll while the player decides about the new attribute, because he may close the game meanwhile.</summary>
+/// <summary>Keeps a reroll while the player decides about the new attribute, because the game may be closed meanwhile.</summary>
 public sealed partial class Inventory
 {
     /// <summary>

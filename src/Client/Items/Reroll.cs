@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>An item with an attribute that was drawn anew. The player decides whether the new attribute stays; he doesn't get the price back.</summary>
+/// <summary>An item with an attribute that was drawn anew. The player decides whether the new attribute stays; the price isn't given back.</summary>
 /// <param name="before">the item as it was</param>
 /// <param name="attribute">its index in the item's list</param>
 public sealed class Reroll(EquipmentPlayerItem before, EquipmentPlayerItem item, int attribute, string priceKind)

@@ -19,7 +19,7 @@ public static class Smithy
     public static int KeptForPot(string dust) =>
         Navigator.Current.CanOpen("Events") && EventsManager.Instance.GetActiveEvent() is AlchemyEventInfo pot ? pot.AmountOfDish(dust) : 0;
 
-    /// <summary>A player without enough gold is led to where he gets more.</summary>
+    /// <summary>A player without enough gold is led to where there is more.</summary>
     /// <param name="done">called with the item as it was before</param>
     public static bool TryEnhance(EquipmentPlayerItem item, IReadOnlyDictionary<IInventoryItem, int> resources, Action<EquipmentPlayerItem>? done = null)
     {

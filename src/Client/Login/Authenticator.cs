@@ -21,7 +21,7 @@ public sealed partial class Authenticator : Singleton<Authenticator>, IGameManag
     /// <summary>Two letters; null when the start-up couldn't find out the country.</summary>
     public string? Country { get; set; }
 
-    /// <summary>The player has opened his server to friends. From its next start on, each login's reply contains this id anyway.</summary>
+    /// <summary>The player has opened the server to friends. From its next start on, each login's reply contains this id anyway.</summary>
     internal void MeetFriends() => FacebookId ??= PlayerProfile.Instance.ProfileId;
 
     public bool HasVessorPlayerId() => !string.IsNullOrEmpty(VessorPlayerId);
@@ -58,7 +58,7 @@ public sealed partial class Authenticator : Singleton<Authenticator>, IGameManag
                 succeeded();
                 return;
             }
-            // A new player has opened two games at once, and each has begun a castle. The first castle is his, so this game logs in again. It does so only
+            // A new player has opened two games at once, and each has begun a castle. The first castle counts, so this game logs in again. It does so only
             // once, because each login without a known identity begins another castle.
             RequestsManager.Instance.Token = null;
             LogInAsGuest(succeeded, failed, skipCentralSave, asSomebodyElse: false, isRepeated: true);
@@ -167,7 +167,7 @@ public sealed partial class Authenticator : Singleton<Authenticator>, IGameManag
         }
     }
 
-    /// <param name="isChosen">the player has chosen this castle instead of the one that he had</param>
+    /// <param name="isChosen">the player has chosen this castle instead of the previous one</param>
     void AuthResponseHandler(JsonObject reply, AuthMode mode, bool skipCentralSave, bool isChosen = false)
     {
         // Both are read before anything changes, because a reply without one of them is no login.

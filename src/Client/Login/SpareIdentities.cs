@@ -4,7 +4,7 @@ namespace Tyrmoria.Client;
 
 /// <summary>
 /// The identity of this device on each server, stored a second time beside the players' file. The preferences and their copy are in one folder, and somebody
-/// who tidies up there deletes both. Without his identity a guest would never see his castle again.
+/// who tidies up there deletes both. Without the identity a guest would never see the castle again.
 /// </summary>
 static class SpareIdentities
 {

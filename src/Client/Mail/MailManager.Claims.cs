@@ -39,9 +39,7 @@ public sealed partial class MailManager
         .Where(static stack => MaterialsDataStorage.Instance.GetById(stack.m_Id) is { MaterialType: not MaterialType.Unit })
         .Select(static stack => (JsonNode)new JsonObject { ["id"] = stack.m_Id, ["amount"] = stack.m_Amount })];
 
-    /// <summary>
-    /// Also claims the gifts of letters that are not loaded. Letters that the player still has to read, or that he keeps, stay without their gifts.
-    /// </summary>
+    /// <summary>Also claims the gifts of letters that are not loaded. Letters that the player keeps, or still has to read, stay without their gifts.</summary>
     public void ClaimAll(Action<PaymentResult> shown) => GameRequest.MailCollectAll(reply =>
     {
         JsonObject told = reply.Needed("reward");

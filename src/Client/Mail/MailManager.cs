@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>The player's mailbox. Letters are loaded when he opens it; until then only their number is known.</summary>
+/// <summary>The player's mailbox. Letters are loaded when it is opened; until then only their number is known.</summary>
 public sealed partial class MailManager : GameManagerSingleton<MailManager>, IGameManager
 {
     public static event Action? OnMailUpdated, OnMailUnreadCounterUpdated, OnMailLocalizationUpdated, OnMailDeleted;

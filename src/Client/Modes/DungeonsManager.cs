@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>The dungeons with the player's progress, and how many fights he has left today.</summary>
+/// <summary>The dungeons with the player's progress, and how many fights are left today.</summary>
 public sealed partial class DungeonsManager : GameManagerSingleton<DungeonsManager>, IGameManager
 {
     /// <summary>Attempts or their price may have changed.</summary>

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>The enemies whom the player's scouts have found, and those for which members of his guild ask him for help.</summary>
+/// <summary>The enemies whom the player's scouts have found, and those that members of the guild want help with.</summary>
 public sealed class ScoutManager : GameManagerSingleton<ScoutManager>, IGameManager
 {
     static readonly TimeSpan s_SharedRest = TimeSpan.FromSeconds(15);
@@ -123,12 +123,12 @@ public sealed class ScoutManager : GameManagerSingleton<ScoutManager>, IGameMana
     public bool IsScoutHelpAvailable() =>
         Player.GetScoutHelpAttemptsLeft() > 0 && ScoutSharedMissions.Exists(static shared => shared.MissionInfo.IsAvailable());
 
-    /// <summary>How long the player can still help. Only meaningful while there is a find that he can help with.</summary>
+    /// <summary>How long the player can still help. Only meaningful while there is a find to help with.</summary>
     public TimeSpan GetHelpExpiredTimer() => Player.GetScoutHelpAttemptsLeft() == 0 ? TimeSpan.Zero
         : ScoutSharedMissions.Where(static shared => shared.MissionInfo.IsActive())
             .Select(static shared => shared.MissionInfo.GetTimeToMissionEnd()).DefaultIfEmpty(TimeSpan.MinValue).Max();
 
-    /// <summary>The player has helped, or somebody has beaten enemies whom he wanted to help with.</summary>
+    /// <summary>Called when the player begins to help, and after each fight against enemies whom scouts have found.</summary>
     internal static void TellSharedChanged() => OnSharedMissionsUpdated.RaiseSafely();
 
     public void Reset()

@@ -33,7 +33,7 @@ public sealed class ScoutMissionInfo : IScoutMission
     /// <summary>How much of them is beaten, from 0 to 100.</summary>
     public float Damage { get; private set; }
 
-    /// <summary>The player has told his guild of this find.</summary>
+    /// <summary>The player has told the guild of this find.</summary>
     public bool IsShared { get; private set; }
 
     /// <summary>The member of the guild who is fighting them now; all others have to wait.</summary>
@@ -57,7 +57,7 @@ public sealed class ScoutMissionInfo : IScoutMission
     public TimeSpan GetTimeToMissionEnd() => MissionTimeout - ServerTime.UtcNow;
 
     /// <summary>
-    /// How often the player may still fight here without paying. His own finds have tries of their own; his help for others has a number of tries a day.
+    /// How often the player may still fight here without paying. The player's own finds have tries of their own; help for others has a number of tries a day.
     /// </summary>
     public int FreeAttemptsAs(ScoutMissionMode mode) =>
         mode == ScoutMissionMode.Mission ? GetScoutFreeAttemptsLeft() : PlayerProfile.Instance.GetScoutHelpAttemptsLeft();
@@ -68,7 +68,7 @@ public sealed class ScoutMissionInfo : IScoutMission
 
     public int GetScoutFreeAttemptsLeft() => Math.Max(0, Rules.FreeAttemtsPerMission - Attempts);
 
-    /// <summary>Crystals for the next fight of the player who found them, when his free ones are used up.</summary>
+    /// <summary>Crystals for the next fight of the player who found them, when the free fights are used up.</summary>
     public int GetScoutAttemptPrice() => Rules.GetAttemptPrice(Attempts - Rules.FreeAttemtsPerMission);
 
     public void SetToken(string? token) => Token = token;

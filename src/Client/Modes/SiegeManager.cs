@@ -21,7 +21,7 @@ public sealed class SiegeManager : GameManagerSingleton<SiegeManager>, IGameMana
     public int EpisodesUnderAttack { get; private set; }
 
     /// <summary>
-    /// The fight that the player is in, or was in last: the server's token, the place, the damage that his guild had done there before, and how many places it
+    /// The fight that the player is in, or was in last: the server's token, the place, the damage that the guild had done there before, and how many places it
     /// attacked.
     /// </summary>
     public string? ActiveBattleToken { get; set; }

@@ -14,7 +14,7 @@ public static class TowerClimb
     /// <summary>The last victory was behind a door where the player had won before.</summary>
     public static bool IsLastRepeated { get; private set; }
 
-    /// <summary>The next floor, if the player can fight there now with his squad and his energy; otherwise null.</summary>
+    /// <summary>The next floor, if the player can fight there now with the present squad and energy; otherwise null.</summary>
     public static TowerStageData? NextFight
     {
         get

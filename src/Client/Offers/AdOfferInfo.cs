@@ -50,8 +50,8 @@ public sealed class AdOfferInfo
     }
 
     /// <summary>
-    /// Prolongs the offer, so that the player takes no steps towards a chest that disappears before he can take the last one. For each step that is left, he
-    /// has twice the time that it takes to come.
+    /// Prolongs the offer, so that the player takes no steps towards a chest that disappears before the last step. For each step that is left, there is twice
+    /// the time that it takes to come.
     /// </summary>
     void StayForTheRest()
     {

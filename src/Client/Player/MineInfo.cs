@@ -43,7 +43,7 @@ public sealed class MineInfo
     DateTime After(Func<MineInfo, MineLevelData, int> ticks) =>
         LevelData is { } level ? m_LastCollectionDateTime.AddSeconds((double)ticks(this, level) * level.ProduceTime) : m_LastCollectionDateTime;
 
-    /// <summary>Buys the next level, or the first one, which opens the mine. A player who can't pay is told so and led to where he gets more.</summary>
+    /// <summary>Buys the next level, or the first one, which opens the mine. A player short of crystals is told so and led to where there are more.</summary>
     public bool TryBuyLevel()
     {
         if (Rules.GetMineLevelData(m_Level + 1) is not { } next

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>The player's guild, and the help that he gives its members.</summary>
+/// <summary>The player's guild, and the player's help for its members.</summary>
 public sealed partial class PlayerProfile
 {
     /// <summary>Raised also to reset what belongs to a guild, like its siege.</summary>

@@ -15,7 +15,7 @@ public sealed partial class PlayerProfile
     /// <summary>How often the name was changed; each change has a price of its own.</summary>
     public int PlayerNameRenameStep { get; private set; }
 
-    /// <summary>Avatars that the player may choose, beside those of all heroes that he ever had.</summary>
+    /// <summary>Avatars that the player may choose, beside those of all present and former heroes.</summary>
     public HashSet<string> OpenedAvatars { get; private set; } = [];
 
     /// <summary>The name costs something and may be refused, so it changes only with the server's reply.</summary>
@@ -49,7 +49,7 @@ public sealed partial class PlayerProfile
     }
 
     /// <summary>
-    /// Some letters and codes bring a title. Everybody reads it before the player's name, so it isn't put on automatically: the player chooses it on his page.
+    /// Some letters and codes bring a title. Everybody reads it before the player's name, so it isn't put on automatically, but chosen on the player's page.
     /// </summary>
     internal void TakeTitles(JsonObject reply)
     {

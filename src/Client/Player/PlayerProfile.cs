@@ -38,7 +38,7 @@ public sealed partial class PlayerProfile : GameManagerSingleton<PlayerProfile>,
         set => LocalPlayerPrefs.SetGlobalBool(GlobalPlayerPrefKey.fast_battle, value);
     }
 
-    /// <summary>The speed of fights that the player can only watch. It is a setting of its own, so that his own fights keep their speed.</summary>
+    /// <summary>The speed of fights that the player can only watch. It is a setting of its own, so that the player's own fights keep their speed.</summary>
     public bool IsWatchingSpeedUpped
     {
         get => LocalPlayerPrefs.GetGlobalBool(GlobalPlayerPrefKey.fast_watching);

@@ -72,8 +72,8 @@ public sealed class QuestInfo : IComparable<QuestInfo>
     }
 
     /// <summary>
-    /// Tells a new player that the days before he came count as done. Otherwise a quest with
-    /// finished steps would look like a mistake. After his first week or month there is nothing to tell.
+    /// Tells new players that the days before they came count as done. Otherwise a quest with finished steps would look like a mistake. After the first week or
+    /// month there is nothing to tell.
     /// </summary>
     static string TellBeginner(RepetitiveQuestData quest, string words) =>
         QuestTimers.DaysBefore(quest.QuestType, PlayerProfile.Instance.RegistrationDate, ServerTime.UtcNow) > 0

@@ -1,8 +1,6 @@
 namespace Tyrmoria.Client;
 
-/// <summary>
-/// The player's quests. What he does is counted here at once, by the same rules as on the server. At each start, the server tells his progress.
-/// </summary>
+/// <summary>The player's quests. Each deed is counted here at once, by the same rules as on the server. At each start, the server tells the progress.</summary>
 public sealed partial class QuestsManager : GameManagerSingleton<QuestsManager>, IGameManager, IQuestBook
 {
     /// <summary>Raised when a reward may be waiting now, or no longer waits.</summary>

@@ -3,12 +3,12 @@ using System.Collections;
 namespace Tyrmoria.Client;
 
 /// <summary>
-/// While the player uses other windows, the game reminds him of the next event, and of a letter that is about to expire. It never does so at night, and reminds
-/// him of no more than these two until he has been back.
+/// While the player uses other windows, the game shows reminders of the next event, and of a letter that is about to expire. It never does so at night, and
+/// shows no more than these two until the player has been back.
 /// </summary>
 public static class LocalNotificationsManager
 {
-    /// <summary>From this hour of the player's day on, he may be disturbed.</summary>
+    /// <summary>From this hour of the local day on, the player may be disturbed.</summary>
     public const int NightEnd = 7;
 
     const float CheckSeconds = 1;
@@ -29,7 +29,7 @@ public static class LocalNotificationsManager
     };
 
     /// <summary>
-    /// How long before the event the player is reminded, because he can do nothing about it afterwards; null for events that are news when they happen.
+    /// How long before the event the player is reminded, because nothing can be done about it afterwards; null for events that are news when they happen.
     /// </summary>
     static TimeSpan? NoticeOf(LocalNotificationTypes type) => type switch
     {
@@ -68,7 +68,7 @@ public static class LocalNotificationsManager
         FrameLoop.FocusChanged += static focused => SetNotifications(!focused);
     }
 
-    /// <param name="away">the player has gone to another window; otherwise he is back, and needs no reminder</param>
+    /// <param name="away">the player has gone to another window; whoever is back needs no reminder</param>
     public static void SetNotifications(bool away)
     {
         ClearAllNotifications();

@@ -19,7 +19,7 @@ public static partial class GameRequest
 
     public static void SocialGetFbFriends(IEnumerable<string> ids, OnReply done, OnError failed) =>
         SendAction("FB.LIST.FRIENDS", new() { ["ids"] = Ids(ids) }, done, failed);
-    /// <summary>On a friend's server, a guest begins with the missions that he has won at home.</summary>
+    /// <summary>On a friend's server, a guest begins with the missions won at home.</summary>
     public static void WalkKnownRoad(int missions, OnReply done, OnError failed) =>
         SendAction("FRIENDS.ROAD", new() { ["missions"] = missions }, done, failed);
     public static void TelegramGetCode(OnReply done, OnError failed) => SendAction("GENERATE.LINK.CODE", null, done, failed);

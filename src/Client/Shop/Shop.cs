@@ -5,7 +5,7 @@ public static class Shop
 {
     static PlayerProfile Player => PlayerProfile.Instance;
 
-    /// <summary>Pays at once, so that nothing can be spent twice. A player who has too few crystals is told so and led to where he gets more.</summary>
+    /// <summary>Pays at once, so that nothing can be spent twice. A player who has too few crystals is told so and led to where there are more.</summary>
     /// <param name="shown">called with the goods, which are booked already</param>
     public static bool TryBuy(ShopData lot, Action<PaymentResult> shown)
     {

@@ -1,8 +1,8 @@
 namespace Tyrmoria.Client;
 
 /// <summary>
-/// Leads a new player through his first hour: knows how many stages he has done, and runs the current one. It knows no screen: screens tell it what happens,
-/// and it names the one object that may be pressed.
+/// Leads a new player through the first hour: knows how many stages are done, and runs the current one. It knows no screen: screens tell it what happens, and
+/// it names the one object that may be pressed.
 /// </summary>
 public sealed partial class TutorialManager : Singleton<TutorialManager>, IGameManager
 {
@@ -20,7 +20,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>, IGameM
     /// <summary>Creates the course for new players. Without one there are no lessons, and all of them count as done.</summary>
     public static Func<TutorialGroup>? StartGroup { get; set; }
 
-    /// <summary>Whether the player has learned everything in another castle. Then he only gets the first fight, with which everybody begins.</summary>
+    /// <summary>Whether the player has learned everything in another castle. Then there is only the first fight, with which everybody begins.</summary>
     public static Func<bool> IsKnown { get; set; } = static () => false;
 
     public static ITutorialPage? Page { get; set; }
@@ -47,7 +47,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>, IGameM
     /// <summary>A lesson is leading the player. Most screens need only this.</summary>
     public bool IsActive() => IsUnderWay && GetActiveStage()?.GetActiveStep()?.LeavesFree != true;
 
-    /// <summary>Also true while a lesson only waits and the player is free. During this time he gets no other news.</summary>
+    /// <summary>Also true while a lesson only waits and the player is free. During this time there is no other news.</summary>
     public bool IsUnderWay => m_TutorialGroup is not null && !m_IsInterrupted;
 
     public TutorialGroupType GetActiveTutorialGroup() => IsActive() ? m_TutorialGroup!.GetGroupType() : TutorialGroupType.Unknown;

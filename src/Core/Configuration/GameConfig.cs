@@ -3,9 +3,9 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.Core;
 
 /// <summary>
-/// The settings of the build. No value is in the code: they come from a file beside the program, if it was published with one. The player may have another
-/// file in his data folder, which takes precedence. The key and the client identifier of the game server on this machine are in the file that this server
-/// made at its first start.
+/// The settings of the build. No value is in the code: they come from a file beside the program, if it was published with one. The player may have another file
+/// in the data folder, which takes precedence. The key and the client identifier of the game server on this machine are in the file that this server made at
+/// its first start.
 /// </summary>
 public sealed record GameConfig
 {

@@ -10,7 +10,7 @@ namespace Tyrmoria.Core;
 public sealed record JoinedServer(string Address, string? Fingerprint, string Pass, string? ClientId, string Code, string? Host = null);
 
 /// <summary>
-/// The friends' servers that this player may join, and the one that he plays on, in a small file that only he can read. It is read at each start, before
+/// The friends' servers that this player may join, and the one in use, in a small file that only its owner can read. It is read at each start, before
 /// anything else.
 /// </summary>
 public static class JoinedServers
@@ -21,10 +21,10 @@ public static class JoinedServers
 
     static string Place => DataFolder.File("friends.json");
 
-    /// <summary>Null for a player who plays in his own castle.</summary>
+    /// <summary>Null for players who play in their own castle.</summary>
     public static JoinedServer? Current => File.Exists(Place) && Read() is { PlaysOn: { } address } kept ? Find(kept, address) : null;
 
-    /// <summary>The joined server at an address that the player has named; null if he hasn't joined one there.</summary>
+    /// <summary>The joined server at an address that the player has named; null if none was joined there.</summary>
     public static JoinedServer? At(string address) => Find(Read(), GameServerInfo.ValidateUrl(address)!);
 
     /// <summary>The servers that the player has joined, the latest first. If several were at the same address, only the latest one is listed.</summary>

@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.Core;
 
 /// <summary>
-/// Login identities that were replaced by others. A guest can open his castle only with his identity, so none is ever deleted or overwritten.
+/// Login identities that were replaced by others. A guest's castle opens only with the right identity, so none is ever deleted or overwritten.
 /// </summary>
 public static class OldIdentities
 {
@@ -20,7 +20,7 @@ public static class OldIdentities
         LocalPlayerPrefs.SetGlobalString(GlobalPlayerPrefKey.old_identities, known.ToJsonString());
     }
 
-    /// <summary>The player has chosen another castle instead, so he isn't asked about this one again.</summary>
+    /// <summary>The player has chosen another castle instead, so the game doesn't ask about this one again.</summary>
     public static void Leave(string identity)
     {
         JsonArray left = ReadLeft();
@@ -28,7 +28,7 @@ public static class OldIdentities
         LocalPlayerPrefs.SetGlobalString(GlobalPlayerPrefKey.old_identities_left, left.ToJsonString());
     }
 
-    /// <summary>Identities of castles that the player has lost, but didn't give up himself. Their server may know them again by now.</summary>
+    /// <summary>Identities of castles that the player has lost, but not given up. Their server may know them again by now.</summary>
     public static IEnumerable<string> LostOn(string server)
     {
         string? current = LocalPlayerPrefs.GetGlobalString(PrefsHelper.GetIdentityIdKey(server));

@@ -62,7 +62,7 @@ public static partial class UIHelper
     public static string TimeFormatterMin(TimeSpan span) =>
         Localization.Format("time_fmt_m", RoundedUp(span, TimeSpan.MillisecondsPerMinute));
 
-    /// <summary>When a player was last online: green if he is online now, else red.</summary>
+    /// <summary>When a player was last online: green if online now, else red.</summary>
     public static string FormatOnlineStatus(DateTime lastSeen)
     {
         bool isHere = IsOnline(lastSeen);

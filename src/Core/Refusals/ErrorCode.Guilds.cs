@@ -16,7 +16,7 @@ partial class ErrorCode
     // Refusals to join a guild.
     public const int GuildFull = 2723;
     public const int GuildPrivate = 2724;
-    /// <summary>The player has left another guild too recently. The refusal says when he may join.</summary>
+    /// <summary>The player has left another guild too recently. The refusal says when the player may join.</summary>
     public const int GuestHasToWait = 11084;
 
     // Refusals to ask for entry.

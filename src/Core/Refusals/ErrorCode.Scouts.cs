@@ -3,7 +3,7 @@ namespace Tyrmoria.Core;
 partial class ErrorCode
 {
     public const int ScoutWithoutGuild = 2409;
-    /// <summary>As <see cref="ScoutWithoutGuild"/>, when the player asks what his own scouts have found.</summary>
+    /// <summary>As <see cref="ScoutWithoutGuild"/>, when players ask what their own scouts have found.</summary>
     public const int NoGuildForScouts = 20110;
     public const int NoScouts = 2415;
     public const int NoFinds = 2416;

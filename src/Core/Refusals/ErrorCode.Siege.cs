@@ -14,6 +14,6 @@ partial class ErrorCode
     public const int NoSiegeNow = 2911;
     public const int SiegeIsOver = 2912;
     public const int TooManySieges = 11468;
-    /// <summary>The player has joined his guild during the siege.</summary>
+    /// <summary>The player has joined the guild during the siege.</summary>
     public const int TooNewForSiege = 20060;
 }

@@ -25,7 +25,7 @@ public static class GlobalPlayerPrefKey
     public const string auto_battle = "auto_battle";
     public const string fast_battle = "fast_battle";
     public const string fast_watching = "fast_watching";
-    /// <summary>The number of fights in which the player has read that he can give orders while the fight is paused.</summary>
+    /// <summary>The number of fights in which the player has read that orders can be given while the fight is paused.</summary>
     public const string told_of_orders = "told_of_orders";
     public const string knows_keys = "knows_keys";
     /// <summary>The player has closed the list of heroes beside the line-up.</summary>
@@ -42,7 +42,7 @@ public static class GlobalPlayerPrefKey
     public const string old_identities = "old_identities";
     /// <summary>The hash of the old identities that a server has received.</summary>
     public const string old_identities_told = "old_identities_told";
-    /// <summary>The hash of the last invitation that the player has declined, or created himself.</summary>
+    /// <summary>The hash of the last invitation that the player has declined or created.</summary>
     public const string decided_invitation = "decided_invitation";
     /// <summary>Old identities whose castles the player has left on purpose.</summary>
     public const string old_identities_left = "old_identities_left";

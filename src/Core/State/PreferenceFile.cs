@@ -70,8 +70,8 @@ public sealed class PreferenceFile
     }
 
     /// <summary>
-    /// Everything that was set so far is on the disk when this returns, and in the copy. It matters most for a guest's identity: without it he could never
-    /// open his castle again.
+    /// Everything that was set so far is on the disk when this returns, and in the copy. It matters most for a guest's identity: without it the castle could
+    /// never be opened again.
     /// </summary>
     public void Save() => WriteInTurn(Collect(), isCopied: true);
 

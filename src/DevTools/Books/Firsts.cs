@@ -3,7 +3,7 @@ using Tyrmoria.Battle;
 namespace Tyrmoria.DevTools;
 
 /// <summary>
-/// What the simulated player has for the first time. Missions, places, heroes and enemies are discoveries, of which he would tell others. Ranks of the squad's
+/// What the simulated player has for the first time. Missions, places, heroes and enemies are discoveries worth telling others about. Ranks of the squad's
 /// heroes, floors of the Tower, depths, leagues and levels of great bosses count beside them.
 /// </summary>
 sealed class Firsts

@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>The simulated player's fights with his guild: all free attempts against the great bosses and against what the scouts have found.</summary>
+/// <summary>The simulated player's fights with the guild: all free attempts against the great bosses and against what the scouts have found.</summary>
 sealed class GuildFights(Func<IMissionConfig, Outcome> fight)
 {
     static PlayerProfile Player => PlayerProfile.Instance;

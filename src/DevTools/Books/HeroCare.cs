@@ -1,6 +1,6 @@
 namespace Tyrmoria.DevTools;
 
-/// <summary>What an experienced player does for his squad: he chooses the heroes, raises, dresses and trains them.</summary>
+/// <summary>What an experienced player does for the squad: chooses the heroes, raises, dresses and trains them.</summary>
 /// <param name="settle">waits until the server has answered everything</param>
 sealed class HeroCare(Action settle)
 {
@@ -18,7 +18,7 @@ sealed class HeroCare(Action settle)
     /// <summary>The mean level from which on both squads are equally important. Heroes need it for their fifth and last gold star (rank 5).</summary>
     const int Even = 36;
 
-    /// <summary>An experienced player always has these roles in his squad.</summary>
+    /// <summary>An experienced player always has these roles in the squad.</summary>
     static readonly BattleRole[] s_Needed = [BattleRole.Tank, BattleRole.Support, BattleRole.Archer, BattleRole.Warrior];
 
     static PlayerProfile Player => PlayerProfile.Instance;
@@ -116,7 +116,7 @@ sealed class HeroCare(Action settle)
         Defend();
     }
 
-    /// <summary>The player's best heroes also defend his place in the Arena.</summary>
+    /// <summary>The player's best heroes also defend in the Arena.</summary>
     void Defend()
     {
         if (Player.GetArmy(PlayerArmyType.Defense) is not { } defence

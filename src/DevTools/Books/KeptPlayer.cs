@@ -2,7 +2,7 @@ using Tyrmoria.LocalServer;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>The player whom "live --keep" has left in a folder. This class works on a copy, so the kept player stays as he was.</summary>
+/// <summary>The player whom "live --keep" has left in a folder. This class works on a copy, so the kept player doesn't change.</summary>
 sealed class KeptPlayer : IDisposable
 {
     readonly TemporaryDataFolder m_Folder = new();

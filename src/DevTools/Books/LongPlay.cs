@@ -5,7 +5,7 @@ namespace Tyrmoria.DevTools;
 
 /// <summary>
 /// A simulated new player who makes random moves, as far as they are allowed, on a line that loses data, against a server that is killed from time to time.
-/// Each day ends while calls are under way. Whenever he comes back, everything that the client knew of him has to agree with what the server tells.
+/// Each day ends while calls are under way. Whenever the player comes back, everything that the client knew has to agree with what the server tells.
 /// </summary>
 sealed class LongPlay : IDisposable
 {
@@ -120,7 +120,7 @@ sealed class LongPlay : IDisposable
         m_Clock.Set(time.AddSeconds(m_Dice.Next(1, 10)));
     }
 
-    /// <summary>In the morning the player opens the game, or finds it as he has left it.</summary>
+    /// <summary>In the morning the player opens the game, or finds it as it was left.</summary>
     void Sleep()
     {
         WakeAt(m_Clock.GetUtcNow().AddHours(m_Dice.Next(6, 20)));

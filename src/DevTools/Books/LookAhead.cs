@@ -4,7 +4,7 @@ using Tyrmoria.Game;
 namespace Tyrmoria.DevTools;
 
 /// <summary>
-/// Fights that the simulated player imagines before he decides. There are many of them, so several run in parallel, in longer frames than real ones.
+/// Fights that the simulated player imagines before deciding. There are many of them, so several run in parallel, in longer frames than real ones.
 /// </summary>
 static class LookAhead
 {

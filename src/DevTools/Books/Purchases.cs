@@ -1,19 +1,19 @@
 namespace Tyrmoria.DevTools;
 
-/// <summary>What an experienced player buys when his squad has no use for his gold.</summary>
+/// <summary>What an experienced player buys when the squad has no use for the gold.</summary>
 /// <param name="settle">waits until the server has answered everything</param>
 sealed class Purchases(Action settle)
 {
-    /// <summary>How many heroes are released to make room: the player has more of them than he could ever raise.</summary>
+    /// <summary>How many heroes are released to make room: there are more of them than the player could ever raise.</summary>
     const int Spare = 10;
     const int NearlyAffordable = 2;
 
     /// <summary>
-    /// In crystals: up to the first price the player has the cart at once, and above the second one he doesn't save for the next level of the mine.
+    /// In crystals: up to the first price the player has the cart at once, and above the second one doesn't save for the next level of the mine.
     /// </summary>
     const int CheapCart = 60, DearMine = 400;
 
-    /// <summary>The share of his gold that the player spends on new goods without thinking.</summary>
+    /// <summary>The share of the gold that the player spends on new goods without thinking.</summary>
     const double CheapRenewal = 0.1;
 
     static PlayerProfile Player => PlayerProfile.Instance;
@@ -65,8 +65,7 @@ sealed class Purchases(Action settle)
     }
 
     /// <summary>
-    /// Buys the most useful thing that the markets have, but not with gold that a hero's level needs. If the player can nearly afford the best thing, he saves
-    /// for it.
+    /// Buys the most useful thing that the markets have, but not with gold that a hero's level needs. Saves for the best thing if that is nearly affordable.
     /// </summary>
     public bool TryBuy()
     {
@@ -105,12 +104,12 @@ sealed class Purchases(Action settle)
     static string Kind(MarketLotItem lot) =>
         lot.m_LootboxId ?? (lot.m_EquipmentId is not null ? "clothes" : MaterialsDataStorage.Instance.GetById(lot.m_MaterialId)?.MaterialType.ToString()) ?? "";
 
-    /// <summary>The price is memory dust, which the player keeps while he can raise a hero with it.</summary>
+    /// <summary>The price is memory dust, which the player keeps while it can raise a hero.</summary>
     static bool IsForDust(MarketLotItem lot) => MaterialsDataStorage.Instance.GetById(lot.m_PriceMaterial)?.MaterialType == MaterialType.UnitLevelingDust;
 
     static bool IsInReach(MarketLotItem lot) => lot.m_PriceGold > 0 ? lot.m_PriceGold <= Player.Gold * NearlyAffordable : Market.CanPurchase(lot, false);
 
-    /// <summary>How much the player wants the thing; 0 if he can do without it.</summary>
+    /// <summary>How much the player wants the thing; 0 if it isn't needed.</summary>
     static int Use(MarketLotItem lot)
     {
         if (EquipmentDataStorage.Instance.GetById(lot.m_EquipmentId) is { } item)

@@ -3,7 +3,7 @@ using Tyrmoria.LocalServer;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>The simulated player's fights beside the campaign: all that Arena, dungeons and Tower allow, with the squad that he has.</summary>
+/// <summary>The simulated player's fights beside the campaign: all that Arena, dungeons and Tower allow, with the present squad.</summary>
 sealed class SideFights(Random dice, Func<IMissionConfig, Outcome> fight)
 {
     /// <summary>How strongly the chances of a victory depend on the ratio of the powers, as measured in fights.</summary>
@@ -62,7 +62,7 @@ sealed class SideFights(Random dice, Func<IMissionConfig, Outcome> fight)
         return true;
     }
 
-    /// <summary>Climbs as high as possible. After a defeat the player comes back at his next visit.</summary>
+    /// <summary>Climbs as high as possible. After a defeat the player comes back at the next visit.</summary>
     bool Climb()
     {
         Player.Tower.TryResetTowerSeason();

@@ -8,8 +8,8 @@ namespace Tyrmoria.DevTools;
 
 /// <summary>
 /// Measures whether power tells the truth. arena: what each hero is worth to a squad, compared with his power.
-/// arena --player FOLDER [--repeat 20]: how fights of the player whom "live --keep" has left there would end against each neighbour, with his squad and with
-/// heroes chosen for the fight, and which opponents he is offered.
+/// arena --player FOLDER [--repeat 20]: how fights of the player whom "live --keep" has left there would end against each neighbour, with the usual squad and
+/// with heroes chosen for the fight, and which opponents are offered.
 /// arena --enemies FOLDER,FOLDER… [--repeat 10]: what enemies are worth, compared with their power, in fights with the squads of such players.
 /// </summary>
 static class ArenaCommand

@@ -5,8 +5,8 @@ using Tyrmoria.Game;
 namespace Tyrmoria.DevTools;
 
 /// <summary>
-/// Records what a new player hears in his first minutes: [--minutes 20] [--seed 1] [--out FOLDER] writes "heard.wav" and a picture of it, and measures it.
-/// --first tells instead whether the music of his first fight began in time.
+/// Records what a new player hears in the first minutes: [--minutes 20] [--seed 1] [--out FOLDER] writes "heard.wav" and a picture of it, and measures it.
+/// --first tells instead whether the music of the first fight began in time.
 /// </summary>
 static class ListenCommand
 {

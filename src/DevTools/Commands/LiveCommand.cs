@@ -55,10 +55,10 @@ static class LiveCommand
             foreach (string line in Ledger.Tell()) Console.WriteLine(line);
             Progress.Tell();
             if (kept is null) return 0;
-            // After his last visit the player has spent everything. A person who goes on with him begins on the next day, as the player would have done.
+            // After the last visit the player has spent everything. A person who goes on from there begins on the next day, as the player would have done.
             clock.Set(TimeProvider.System.GetUtcNow() + TimeSpan.FromDays(days));
             session.Begin(server.Address);
-            // The player counts as having looked at his heroes, though no page was ever open.
+            // The player counts as having looked at the heroes, though no page was ever open.
             UINotificationsManager.Instance.ClearNewHeroesNotifications();
             session.Settle();
             server.Dispose();

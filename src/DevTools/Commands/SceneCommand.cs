@@ -35,7 +35,7 @@ static class SceneCommand
         return 0;
     }
 
-    /// <summary>Uses a folder of its own, so that a person who plays the game on this machine keeps his player, his settings and his balance.</summary>
+    /// <summary>Uses a folder of its own, so that a game that somebody plays on this machine keeps its player, settings and balance.</summary>
     public static void UseOwnFolder()
     {
         DataFolder.Root += " Tools";

@@ -6,8 +6,8 @@ using Tyrmoria.Game;
 namespace Tyrmoria.DevTools;
 
 /// <summary>
-/// The first start of a new player, in real time: all sounds still have to be made, while he is already on his way into a fight. A player who presses what the
-/// hand shows without reading a word is the hardest to keep up with.
+/// The first start of a new player, in real time: all sounds still have to be made, while the player is already on the way into a fight. A player who presses
+/// what the hand shows without reading a word is the hardest to keep up with.
 /// </summary>
 static class FirstFight
 {

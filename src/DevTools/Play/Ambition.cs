@@ -5,8 +5,8 @@ using Tyrmoria.Game;
 namespace Tyrmoria.DevTools;
 
 /// <summary>
-/// From time to time, the simulated player wants to get on: he collects what is waiting, calls heroes, cares for his squad, and then fights the campaign's next
-/// missions with Auto, as long as he wins.
+/// From time to time, the simulated player wants to get on: collects what is waiting, calls heroes, cares for the squad, and then fights the campaign's next
+/// missions with Auto, as long as they are won.
 /// </summary>
 sealed class Ambition(WindowlessGame m_Game, Witness m_Witness, Random m_Dice, Action m_Settle)
 {
@@ -25,7 +25,7 @@ sealed class Ambition(WindowlessGame m_Game, Witness m_Witness, Random m_Dice, A
 
     public void GoOn()
     {
-        m_Witness.Remember("cares for his heroes, and goes on with the campaign");
+        m_Witness.Remember("cares for the heroes, and goes on with the campaign");
         RepairBuildings();
         TakeLoot();
         foreach (string screen in s_Givers) Claim(screen);
@@ -39,7 +39,7 @@ sealed class Ambition(WindowlessGame m_Game, Witness m_Witness, Random m_Dice, A
         VisitBuilding();
     }
 
-    /// <summary>Opens a building, because some lie far from the middle of the castle. What the player does there is left to him.</summary>
+    /// <summary>Opens a building, because some lie far from the middle of the castle. What happens there is left to the player.</summary>
     void VisitBuilding()
     {
         BaseBuildingType[] open =

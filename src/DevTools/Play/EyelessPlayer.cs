@@ -5,8 +5,8 @@ using Tyrmoria.Game;
 namespace Tyrmoria.DevTools;
 
 /// <summary>
-/// A simulated player who does what the lesson's hand shows, and otherwise anything that can be done; he prefers what he hasn't pressed yet. He knows no
-/// screen, so that new ones take part by themselves.
+/// A simulated player who does what the lesson's hand shows, and otherwise anything that can be done, preferably what hasn't been pressed yet. This player
+/// knows no screen, so that new ones take part by themselves.
 /// </summary>
 sealed class EyelessPlayer(WindowlessGame m_Game, Witness m_Witness, Random m_Dice)
 {

@@ -3,8 +3,8 @@ using Tyrmoria.Game;
 namespace Tyrmoria.DevTools;
 
 /// <summary>
-/// A simulated player plays for hours, and his day is a bad one: the line breaks, the server dies, the machine falls asleep. From time to time he closes the
-/// game and opens it again; then the server's state has to agree with what the game had known.
+/// A simulated player plays for hours, on a bad day: the line breaks, the server dies, the machine falls asleep. From time to time the game is closed and
+/// opened again; then the server's state has to agree with what the game had known.
 /// </summary>
 sealed class PlayedHours : IDisposable
 {
@@ -23,7 +23,7 @@ sealed class PlayedHours : IDisposable
 
     /// <param name="folder">for pictures of faults</param>
     /// <param name="tellsAll">prints each press, to compare two runs</param>
-    /// <param name="isGoodDay">nothing goes wrong, and the player takes his time</param>
+    /// <param name="isGoodDay">nothing goes wrong, and the player is in no hurry</param>
     public PlayedHours(int seed, string folder, bool tellsAll, bool isGoodDay = false, GameLanguage? language = null)
     {
         m_Game = new WindowlessGame(seed, language);

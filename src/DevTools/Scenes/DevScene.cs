@@ -10,7 +10,7 @@ sealed record DevScene(string Name, string Summary, Action Open, bool NeedsServe
     public static readonly DevScene[] All =
     [
         new("game", "the game with a server that gives whatever you ask for: F1 opens the tools", OpenGame, NeedsServer: true),
-        new("lessons", "a new player at any lesson of his first hour", static () => Show<TutorialTest>(), NeedsServer: true),
+        new("lessons", "a new player at any lesson of the first hour", static () => Show<TutorialTest>(), NeedsServer: true),
         new("abilities", "every text of every ability, at every level and in every language", static () => ShowWithBalance<TestAbilityView>()),
         new("geometry", "whom cones, strips and charges reach, as pictures that can be dragged", static () => ShowWithBalance<GeometryView>()),
         new("figures", "every figure with its movements, in any light, and what they tell the battle", static () => ShowWithBalance<FigureTest>()),

@@ -117,7 +117,7 @@ sealed partial class BattleViewController : Behaviour, IStateListener
         if (_contexts is { gameState: { hasState: true, hasGameOver: false, state.Value: not BattleState.TacticsSetup } }) BattleHud.OnClickSettings();
     }
 
-    /// <summary>Pauses the fight when the window loses the focus, because the player no longer sees how his heroes fare.</summary>
+    /// <summary>Pauses the fight when the window loses the focus, because the player no longer sees how the heroes fare.</summary>
     [Listens(typeof(FrameLoop), nameof(FrameLoop.FocusChanged))]
     void OnFocusChanged(bool focused) => WaitIfUnseen();
 

@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The host of the player's own battles: they use his armies and are reported to the server.</summary>
+/// <summary>The host of the player's own battles: they use the player's armies and are reported to the server.</summary>
 class PlayerBattleHost : IBattleHost
 {
     static PlayerProfile Player => PlayerProfile.Instance;
@@ -10,7 +10,7 @@ class PlayerBattleHost : IBattleHost
     public IReadOnlyList<ISquad> GetArmy(PlayerArmyType type) => (IReadOnlyList<ISquad>?)Player.GetArmy(type)?.m_Squads ?? [];
 
     /// <summary>
-    /// Off during a lesson, which waits for the player to cast an ultimate himself. Auto may still be on from somebody else who has played on this machine.
+    /// Off during a lesson, which waits for the player to cast an ultimate by hand. Auto may still be on from somebody else who has played on this machine.
     /// </summary>
     public bool IsAutoBattleOn { get => Player.m_IsAutoBattleOn && !TutorialManager.Instance.IsActive(); set => Player.m_IsAutoBattleOn = value; }
     public bool IsBattleSpeedUpped

@@ -30,7 +30,7 @@ sealed class CastleScene : Scene
         // The order matters: if the welcome opens a dialog, no offer opens above it.
         world.Object.Add(new CastleWelcome());
         world.Object.Add(new OfferGreetings());
-        // The player's last actions may have brought him a letter.
+        // The player's last actions may have brought a letter.
         MailManager.Instance.UpdateUnreadCounter(force: true);
         ChatHttpManager.Instance.TryClearMessagesCache();
         ChatHttpManager.Instance.StartListeningChatsFromBackground();

@@ -3,7 +3,7 @@ namespace Tyrmoria.Game;
 /// <summary>What the castle does by itself when no dialog covers it. As a part of the castle it does nothing in any other scene.</summary>
 sealed partial class CastleWelcome : Behaviour
 {
-    /// <summary>The player may have left the window to copy an invitation that a friend has sent him.</summary>
+    /// <summary>The player may have left the window to copy an invitation from a friend.</summary>
     [Listens(typeof(FrameLoop), nameof(FrameLoop.FocusChanged))]
     static void AskAboutInvitation(bool isFocused)
     {

@@ -2,16 +2,16 @@ namespace Tyrmoria.Game;
 
 /// <summary>
 /// Opens the help of a part of the game automatically with its screen, once ever. A screen that a lesson explains needs none. If the player has just read
-/// another help, or a question is open, the help waits for a later visit. The help of fights that cost something doesn't wait after another one, so that he
-/// reads it before his first fight there.
+/// another help, or a question is open, the help waits for a later visit. The help of fights that cost something doesn't wait after another one, so that it is
+/// read before the first fight there.
 /// </summary>
 static class FirstHelp
 {
     static readonly TimeSpan s_Pause = TimeSpan.FromMinutes(5);
 
     /// <summary>
-    /// If a castle is older than this when the player opens it on this machine for the first time, he has already read about the parts of the game that he has
-    /// used, or has found out by himself.
+    /// If a castle is older than this when it is opened on this machine for the first time, the player has already read about the parts of the game used so
+    /// far, or has understood them without help.
     /// </summary>
     static readonly TimeSpan s_New = TimeSpan.FromDays(2);
 
@@ -106,8 +106,8 @@ static class FirstHelp
     static bool Has(BaseBuildingType building) => Player.Base.IsBuildingRepaired(building);
 
     /// <summary>
-    /// Marks a help as known, because the player has already used this part of the game. Otherwise a help that had to wait at that visit would explain to him
-    /// later what he has done long ago.
+    /// Marks a help as known, because the player has already used this part of the game. Otherwise a help that had to wait at that visit would explain later
+    /// what the player has done long ago.
     /// </summary>
     public static void Know(GameHelperMechanic mechanic) => LocalPlayerPrefs.SetGlobalBool(mechanic.ToString(), true);
 

@@ -40,7 +40,7 @@ public sealed partial class UIManager
 
     /// <summary>
     /// What Enter does if nothing has the focus, or null. It does the same as the player's next press: in a lesson what the hand shows, in a question the green
-    /// answer, and it goes on where a press anywhere does. If no answer is green, or if it costs something, the player has to choose himself.
+    /// answer, and it goes on where a press anywhere does. If no answer is green, or if it costs something, the player has to choose.
     /// </summary>
     internal Action? FindWayOn()
     {
@@ -62,7 +62,7 @@ public sealed partial class UIManager
 
     /// <summary>
     /// The back key doesn't leave a lesson, but it always does something: it skips a dialogue, closes what the lesson wants closed, pauses a fight, or lets the
-    /// hand attract attention. Otherwise the player can reach the settings and the exit with it, as always: if he can't read the language, he learns nothing
+    /// hand attract attention. Otherwise the player can reach the settings and the exit with it, as always: a player who can't read the language learns nothing
     /// from the lesson.
     /// </summary>
     void BackInLesson()

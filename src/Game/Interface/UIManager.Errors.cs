@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Shows errors that no other code has handled, and tells the player when his game is too old.</summary>
+/// <summary>Shows errors that no other code has handled, and tells the player when the game is too old.</summary>
 public sealed partial class UIManager
 {
     /// <summary>Above all locks and the loading indicator, so that the player can always press the panel's buttons.</summary>
@@ -26,7 +26,7 @@ public sealed partial class UIManager
     public void ShowUpdatePanel(GameUpdatePanel.Mode mode) => (m_UpdatePanel ??= MakePanel<GameUpdatePanel>())?.Show(mode);
 
     /// <summary>
-    /// Asks the player to restart the game if the server has a new balance. This waits until he has closed the last dialog that it could disturb.
+    /// Asks the player to restart the game if the server has a new balance. This waits until the last dialog that it could disturb is closed.
     /// </summary>
     public bool TryShowUpdatePanel()
     {

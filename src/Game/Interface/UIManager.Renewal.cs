@@ -21,7 +21,7 @@ public sealed partial class UIManager
 
     /// <summary>
     /// Other players may change what the top dialog shows, so it asks the server again after each answered ping. While the connection is down it doesn't ask:
-    /// the player would get an error about which he can do nothing.
+    /// the player would get an error and could do nothing about it.
     /// </summary>
     [Listens(typeof(RequestsManager), nameof(RequestsManager.OnServerAnswered))]
     void AskAgain()

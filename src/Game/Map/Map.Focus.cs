@@ -17,7 +17,7 @@ sealed partial class Map
     static (Vector2 Place, float Zoom)? s_Left;
     static bool s_ShowsPlaceLeft;
 
-    /// <summary>A player who began the fight from the map returns to the part of the map that he saw before, because the next fight waits there.</summary>
+    /// <summary>A player who began the fight from the map returns to the same part of the map, because the next fight waits there.</summary>
     public static void ReturnFromFight()
     {
         ClearMapFocusCache();
@@ -72,7 +72,7 @@ sealed partial class Map
         return false;
     }
 
-    /// <summary>The episode that the player has reached, or the last one when he has won everything.</summary>
+    /// <summary>The episode that the player has reached, or the last one when everything is won.</summary>
     public static string? EpisodeOfPlayer => (PlayerProfile.Instance.GetLastNonCompletedEpisode() ?? PlayerProfile.Instance.GetLastEpisode())?.Id;
 
     void ShowLastEpisode()

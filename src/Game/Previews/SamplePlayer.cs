@@ -3,15 +3,15 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// A player in the middle of the game, for previews and tests of screens. He is read from a server's reply like any other player, so that all prices, powers
-/// and badges are real.
+/// A player in the middle of the game, for previews and tests of screens: read from a server's reply like any other player, so that all prices, powers and
+/// badges are real.
 /// </summary>
 static class SamplePlayer
 {
     /// <summary>The time at which every preview begins, so that everything that waits for a time looks as the file defines it.</summary>
     static readonly DateTime s_Now = new(2026, 5, 14, 18, 20, 0, DateTimeKind.Utc);
 
-    /// <summary>Makes him the current player, in his original state, whatever another preview has changed.</summary>
+    /// <summary>Makes this the current player, in the original state, whatever another preview has changed.</summary>
     /// <param name="change">changes the reply before it is read</param>
     public static PlayerProfile Enter(Action<JsonObject>? change = null)
     {

@@ -11,7 +11,7 @@ static class GameSounds
         folder ??= Path.Combine(DataFolder.Cache, "sounds");
         SoundStore store = new(folder, new SoundWorkshop(ThisProgram.Again("--sounds", folder)));
         Audio.Open(output ?? SdlAudioOutput.Open(), store);
-        // The first start generates all sounds, in the order in which a new player needs them. He begins in a fight, whose music takes longest.
+        // The first start generates all sounds, in the order in which a new player needs them. The game begins with a fight, whose music takes longest.
         foreach (string name in (string[])["battle", "stage", "button", "button_crystal", "tab", "popup_open", "popup_close"]) store.Prepare(name);
         store.PrepareSounds(SoundBus.Battle);
         foreach (string name in (string[])["victory", "defeat"]) store.Prepare(name);

@@ -89,7 +89,7 @@ sealed class SceneMusic(string scene, BackMusic music) : Behaviour
 
     void OnRankChanged(UnitInfo _) => StepAside("Sounds/UI/sfx_rankup");
 
-    /// <summary>Pauses the music for a fanfare, unless the player has switched the sounds off: then he hears no fanfare.</summary>
+    /// <summary>Pauses the music for a fanfare, unless the player has switched the sounds off: then no fanfare is heard.</summary>
     void StepAside(string fanfare)
     {
         if (SoundController.IsHeard) music.Pause(Math.Max(0, SoundController.GetSoundLength(fanfare) - Overlap));

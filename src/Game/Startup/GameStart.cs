@@ -9,7 +9,7 @@ static class GameStart
     static readonly TimeSpan s_LongestSilence = TimeSpan.FromSeconds(2);
 
     /// <summary>The part of the start that can run beside the window's.</summary>
-    /// <param name="server">an address that the player has named; null for the server that he was on last</param>
+    /// <param name="server">an address that the player has named; null for the server that was used last</param>
     public static void ChooseServer(string? server) => Whereabouts.Choose(server);
 
     public static bool IsServerAddress(string text) =>

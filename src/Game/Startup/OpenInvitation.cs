@@ -3,13 +3,12 @@ using Tyrmoria.LocalServer;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// An invitation on the clipboard. A player in his own castle is asked about each invitation until he has decided, however long he has been playing.
+/// An invitation on the clipboard. Players in their own castle are asked about each invitation until they have decided, however long they have been playing.
 /// </summary>
 static class OpenInvitation
 {
     /// <summary>
-    /// The invitation that the player was asked about in this run. If he couldn't join, he isn't asked again each time that he comes back from another
-    /// window.
+    /// The invitation that the player was asked about in this run. If joining has failed, the question doesn't come again at each return from another window.
     /// </summary>
     static string? s_Asked;
 

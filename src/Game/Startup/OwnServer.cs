@@ -111,7 +111,7 @@ sealed class OwnServer : Behaviour
     {
         // The machine may just be slow, so the next server gets more time.
         m_LongestSilence *= 2;
-        // Friends may be playing there, and whoever has started the server by hand looks after it himself.
+        // Friends may be playing there, and whoever has started the server by hand looks after it.
         if (GameServer.IsOnItsOwn(Folder)) return;
         Log.Warning("The game server runs but says nothing; another one begins");
         // Ends the server, whichever game process has started it.

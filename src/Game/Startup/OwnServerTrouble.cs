@@ -4,8 +4,8 @@ using System.Net.Sockets;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Finds out why the server on this machine doesn't work, if the player can solve it himself: the game can't connect to it, or a file that he has changed
-/// can't be read.
+/// Finds out why the server on this machine doesn't work, if the player can solve that: the game can't connect to it, or a file that was changed by hand can't
+/// be read.
 /// </summary>
 static class OwnServerTrouble
 {

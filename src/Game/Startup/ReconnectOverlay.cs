@@ -1,8 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Tells the player that the server doesn't reply: after a while, sooner if he can't press anything else, and at once when the server on this machine has
-/// ended.
+/// Tells the player that the server doesn't reply: after a while, sooner if nothing else can be pressed, and at once when the server on this machine has ended.
 /// </summary>
 sealed class ReconnectOverlay(Lazy<ReconnectViewController> m_View) : IReconnectViewController
 {

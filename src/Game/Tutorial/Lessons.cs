@@ -17,7 +17,7 @@ sealed class Lessons : Behaviour
     {
         TutorialManager.StartGroup = static () => new TutorialGroupStart();
         TutorialManager.Page = TutorialPage.Instance;
-        // A guest on a friend's server skips the lessons that he has completed at home, because the friend is waiting.
+        // A guest on a friend's server skips the lessons that were completed at home, because the friend is waiting.
         TutorialManager.IsKnown = static () => Whereabouts.Joined is not null && LocalPlayerPrefs.GetGlobalBool(Learned);
         TutorialManager.OnTutorialEnded += Remember;
         PlayerProfile.OnMissionCompleted += static _ => RememberMissions();
@@ -25,7 +25,7 @@ sealed class Lessons : Behaviour
         if (TutorialPage.Instance.Get<Lessons>() is null) TutorialPage.Instance.Object.Add<Lessons>();
     }
 
-    /// <summary>A new player finds himself in the middle of his first battle, everybody else in the castle.</summary>
+    /// <summary>A new player begins in the middle of the first battle, everybody else in the castle.</summary>
     public static string ChooseFirstScene()
     {
         RememberMissions();
@@ -64,7 +64,7 @@ sealed class Lessons : Behaviour
         else lessons.TryStartTutorial();
     }
 
-    /// <summary>Whether the lesson shows the player something to do here, or waits until he is back in the castle.</summary>
+    /// <summary>Whether the lesson shows the player something to do here, or waits for the return to the castle.</summary>
     static bool IsTeaching => TutorialManager.Instance.GetActiveStage()?.GetActiveStep() switch
     {
         PointingStep or FreeStep or RepairBaseBuilding => true,

@@ -160,7 +160,7 @@ public sealed partial class StoryDialogueDialog : BaseDialog
     /// <summary>Runs in real time, because the battle behind the dialogue may be paused.</summary>
     Sequence NewSequence() => new Sequence().WithId(StoryDialogTweenId).OwnedBy(Home).InRealTime();
 
-    /// <summary>If the player presses the topic or begins to drag it, he has read enough: the dialogue closes, and the press reaches the topic.</summary>
+    /// <summary>A player who presses the topic or begins to drag it has read enough: the dialogue closes, and the press reaches the topic.</summary>
     [Listens(typeof(Pointers), nameof(Pointers.PressBegan))]
     void OnPress(SceneObject? hit) => OnPress(hit, Interface.ToUnits(InputState.PointerPosition));
 

@@ -15,7 +15,7 @@ sealed partial class TutorialPage : Singleton<TutorialPage>, ITutorialPage
     Func<SKRect?>? m_From, m_To, m_Light;
 
     /// <summary>
-    /// The object that the player is dragging. Hand and shade are hidden meanwhile: he has understood the lesson, and has to see where he can drop the object.
+    /// The object that the player is dragging. Hand and shade are hidden meanwhile: the lesson is understood, and the player must see where to drop the object.
     /// </summary>
     public static SceneObject? Carried { get; set; }
 

@@ -27,7 +27,7 @@ public sealed partial class ActionContext(GameWorld world, PlayerState player, P
     public DateTime OnTheWall(DateTime time) => world.OnTheWall(time);
 
     /// <summary>
-    /// When the player pressed the button, if his call says so, otherwise <see cref="Now"/>. For everything that begins anew each day: the call may arrive
+    /// When the player pressed the button, if the call says so, otherwise <see cref="Now"/>. For everything that begins anew each day: the call may arrive
     /// after midnight, although the game has counted it for the day before, at that day's price.
     /// </summary>
     public DateTime PressedAt =>
@@ -44,7 +44,7 @@ public sealed partial class ActionContext(GameWorld world, PlayerState player, P
     /// <summary>For features that have tables of their own.</summary>
     public Database Database => world.Database;
 
-    /// <summary>Settles what happened while the player was away. This may write him letters.</summary>
+    /// <summary>Settles what happened while the player was away. This may bring letters.</summary>
     public void CatchUp()
     {
         Letters.PutInOrder(() =>

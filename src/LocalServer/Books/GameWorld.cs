@@ -55,8 +55,8 @@ public sealed class GameWorld : IDisposable
     }
 
     /// <summary>
-    /// Runs the first requests of the player who was here last, before his game sends them, and saves nothing. The first time takes a quarter of a second, and
-    /// meanwhile his game is busy opening its window.
+    /// Runs the first requests of the player who was here last, before the game sends them, and saves nothing. The first time takes a quarter of a second, and
+    /// meanwhile the game is busy opening its window.
     /// </summary>
     internal async Task ReadAhead()
     {
@@ -67,7 +67,7 @@ public sealed class GameWorld : IDisposable
             await Reading;
             await Task.Run(() => Transact(() => Store.LastPlayer() is { } id && Rehearse(id), isKept: false));
         }
-        // If the player's own request fails as well, his game is told.
+        // If the player's own request fails as well, the game is told.
         catch (Exception reason) { Log.Warning($"The last player could not be read ahead: {reason.Message}"); }
     }
 

@@ -24,7 +24,7 @@ public abstract class Ledger(string owner, PlayerStore store, Func<DateTime> clo
     protected People People => store.People;
     protected DateTime Now => clock();
 
-    /// <summary>A feature's part. If the owner has none yet, because he is new or the feature is, it is created with its initial values.</summary>
+    /// <summary>A feature's part. If there is none yet, because the owner is new or the feature is, it is created with its initial values.</summary>
     public T Part<T>() where T : class => (T)Part(typeof(T));
 
     /// <summary>

@@ -5,7 +5,7 @@ namespace Tyrmoria.LocalServer;
 /// </summary>
 sealed class Ledgers(PlayerStore store, Func<DateTime> clock)
 {
-    /// <summary>More players than play at the same time. Any further player is read from the file for each of his actions.</summary>
+    /// <summary>More players than play at the same time. Further players are read from the file for each of their actions.</summary>
     const int MostInMemory = 600;
 
     readonly Dictionary<string, LinkedListNode<PlayerState>> m_Players = [];

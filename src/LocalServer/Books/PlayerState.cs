@@ -27,10 +27,10 @@ public sealed partial class PlayerState(string id, int supportId, DateTime creat
 /// <summary>What one feature keeps of a player. Its public properties are stored.</summary>
 public abstract class PlayerPart
 {
-    /// <summary>Called when the player has no data of the feature yet, because he is new or the feature is.</summary>
+    /// <summary>Called when there is no data of the feature yet, because the player is new or the feature is.</summary>
     internal virtual void Begin(PlayerState player, DateTime now) { }
 
-    /// <summary>Settles what happened while the player was away. Called before his profile is sent.</summary>
+    /// <summary>Settles what happened while the player was away. Called before the profile is sent.</summary>
     internal virtual void CatchUp(ActionContext context) { }
 
     /// <summary>Called when the player's game has restarted: a fight that was running was interrupted, and the game will never report its end.</summary>

@@ -28,7 +28,7 @@ sealed class Archives
         {
             string language = Path.GetFileNameWithoutExtension(file);
             m_TextFiles[$"texts_{language}-{Archive}"] = file;
-            // A new player keeps the name that he gets from these texts. So if the file has a mistake, his request fails until it is mended.
+            // A new player keeps the name that comes from these texts. So if the file has a mistake, the request fails until it is mended.
             m_Texts[language] = new(() => TextsFile.Fault(file) is { } mistake ? throw new InvalidDataException(mistake) : TextsFile.Read(file),
                 LazyThreadSafetyMode.PublicationOnly);
         }
@@ -68,7 +68,7 @@ sealed class Archives
 
     string? TextOf(string term, string language) => m_Texts.GetValueOrDefault(language)?.Value.GetValueOrDefault(term);
 
-    /// <summary>What the server itself says to a player, in his language or in English.</summary>
+    /// <summary>What the server itself says, in the player's language or in English.</summary>
     public string Say(string term, string language) => TextOf(term, language) is { Length: > 0 } text ? text : TextOf(term, "en") ?? term;
 
     /// <summary>The requested texts, by their terms and then by language.</summary>

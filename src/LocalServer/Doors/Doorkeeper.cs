@@ -12,7 +12,7 @@ sealed class Doorkeeper
 {
     const string Scheme = "Bearer ";
 
-    /// <summary>The most castles that one friend can have. He begins another one now and then, but mustn't fill the world with them.</summary>
+    /// <summary>The most castles that one friend can have. Friends begin another one now and then, but mustn't fill the world with castles.</summary>
     const int MostCastles = 10;
 
     sealed record Known(byte[] PassHash, string Id, string Address);
@@ -52,10 +52,10 @@ sealed class Doorkeeper
         return new Visitor(found.Id, pass, found.Id, found.Address);
     }
 
-    /// <summary>When the friend last called; null if he hasn't since the server started.</summary>
+    /// <summary>When the friend last called; null if there has been no call since the server started.</summary>
     public DateTime? LastCall(string friend) => m_LastCalls.TryGetValue(friend, out DateTime time) ? time : null;
 
-    /// <summary>Whether the visitor still has access. A friend may have been shut out while his request waited for its answer.</summary>
+    /// <summary>Whether the visitor still has access. A friend may have been shut out while the request waited for its answer.</summary>
     public bool IsStillIn(Visitor visitor) => visitor.IsHost || Array.Exists(Everybody.In, friend => friend.Id == visitor.FriendId);
 
     /// <summary>Whether an invitation has this code. It is checked in memory, so that guessed codes don't take the lock on the players' data.</summary>

@@ -1,6 +1,6 @@
 namespace Tyrmoria.LocalServer;
 
-/// <summary>An invited friend. Once he has joined, this is one of his machines.</summary>
+/// <summary>An invited friend, or one of the machines of a friend who has joined.</summary>
 public sealed class Friend
 {
     public string Id { get; init; } = "";
@@ -21,7 +21,7 @@ public sealed class Friend
 
     public bool IsShutOut { get; set; }
 
-    /// <summary>The castles that he may open.</summary>
+    /// <summary>The castles that the friend may open.</summary>
     public HashSet<string> Players { get; init; } = [];
 
     public bool HasCome => PassHash is not null;
@@ -44,7 +44,7 @@ public sealed class FriendsState : WorldPart
 
     public Friend? Find(string id) => All.Find(friend => friend.Id == id);
 
-    /// <summary>All machines of a friend. With his castle's key he can play on several, and each of them has its own invitation.</summary>
+    /// <summary>All machines of a friend. The castle's key allows several, and each of them has its own invitation.</summary>
     public IEnumerable<Friend> MachinesOf(Friend friend) =>
         friend.HasCome ? All.Where(other => other.IsIn && (other == friend || other.Players.Overlaps(friend.Players))) : [];
 

@@ -62,7 +62,7 @@ sealed class FriendsDoor(GameWorld world, string folder, RequestDelegate answer)
     }
 
     /// <summary>
-    /// Closes the door after a minute, if no friend needs it. A friend who was shut out can still be told why: his game calls every half minute.
+    /// Closes the door after a minute, if no friend needs it. A friend who was shut out can still be told why: the game calls every half minute.
     /// </summary>
     public async Task CloseSoonIfIdle()
     {

@@ -7,7 +7,7 @@ namespace Tyrmoria.LocalServer;
 /// <summary>Answers the requests with which the host invites friends, lists them or shuts them out, and the one with which a friend joins.</summary>
 sealed class GuestList(GameWorld world, FriendsDoor door)
 {
-    /// <summary>A friend is online while his last call is not older than this. His game calls every half minute.</summary>
+    /// <summary>A friend is online while the last call is not older than this. The game calls every half minute.</summary>
     static readonly TimeSpan s_Presence = TimeSpan.FromMinutes(1);
 
     /// <summary>More friends than anybody has. The pass of each call is compared with the passes of all of them, so there must be a limit.</summary>
@@ -28,7 +28,7 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
     /// <summary>A friend who has joined with several machines is listed once.</summary>
     IEnumerable<Friend> EachOnce(IEnumerable<Friend> friends) => friends.DistinctBy(friend => CastleOf(friend)?.Id ?? friend.Id);
 
-    /// <summary>The friend's player on this server; if he has several, the one he played last.</summary>
+    /// <summary>The friend's player on this server; if there are several, the one played last.</summary>
     Person? CastleOf(Friend friend) =>
         friend.Players.Select(world.People.Find).OfType<Person>().OrderByDescending(one => world.Store.LastSeen(one.Id)).FirstOrDefault();
 
@@ -96,15 +96,15 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
             IEnumerable<Friend> came = friends.All.Where(friend => friend.IsIn && Array.Exists(meant, one => one.IsForAll && one.CodeHash == friend.CodeHash));
             return (Array.Exists(meant, static friend => friend.HasCome), EachOnce(came).Select(static friend => friend.Id).ToArray());
         });
-        // A friend who was in must still be told that he is shut out, so the door stays open a little longer.
+        // Friends who were in must still be told that they are shut out, so the door stays open a little longer.
         if (wasIn) _ = door.CloseSoonIfIdle();
         else await door.CloseIfIdle();
         return Reply.Json(new JsonObject { ["guests"] = Wire.Texts(guests) });
     }
 
     /// <summary>
-    /// Lets a friend join with the code of his invitation and a pass that his game has made. From now on the pass gives access. The same code and pass may be
-    /// sent again, because the first reply may have been lost.
+    /// Lets a friend join with the code of an invitation and a pass that the friend's game has made. From now on the pass gives access. The same code and pass
+    /// may be sent again, because the first reply may have been lost.
     /// </summary>
     public Reply Join(byte[] body)
     {
@@ -121,8 +121,7 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
             Friend? known = friends.All.Find(friend => friend.PassHash == passHash);
             if (invited.IsForAll)
             {
-                // An invitation for everybody doesn't let a friend back in who was shut out. A friend who is already in keeps the invitation with which he
-                // joined.
+                // An invitation for everybody doesn't let a friend back in who was shut out. A friend who is already in keeps the earlier invitation.
                 if (known is { IsShutOut: true }) throw NoInvitation();
                 if (known is null)
                 {
@@ -136,7 +135,7 @@ sealed class GuestList(GameWorld world, FriendsDoor door)
             if (invited.HasCome ? invited.IsShutOut : !friends.IsAwaited(invited, world.Now)) throw NoInvitation();
             if (!invited.HasCome && known is not null)
             {
-                // The friend has been here before: he gets his old entry back, and with it his castle.
+                // A friend who has been here before gets the old entry back, and with it the castle.
                 (known.CodeHash, known.Address, known.InvitedAt, known.IsShutOut) = (code, invited.Address, invited.InvitedAt, false);
                 friends.All.Remove(invited);
                 invited = known;

@@ -21,7 +21,7 @@ public static class OwnCertificate
 
     internal static string FingerprintOf(X509Certificate2 certificate) => certificate.GetCertHashString(HashAlgorithmName.SHA256).ToLowerInvariant();
 
-    /// <summary>Whether the invitation leads to the server of this folder: the host has his own invitations on his clipboard.</summary>
+    /// <summary>Whether the invitation leads to the server of this folder: a host has such invitations on the clipboard.</summary>
     public static bool IsMeantBy(Invitation invitation, string folder)
     {
         string file = Path.Combine(folder, FileName);

@@ -7,9 +7,9 @@ using Microsoft.AspNetCore.Server.Kestrel.Core;
 namespace Tyrmoria.LocalServer;
 
 /// <summary>
-/// Limits the connections at the friends' door. When one sender has too many, his oldest ones are closed. Until a pass was shown, a connection counts for its
-/// address, afterwards for the friend. New connections are never refused, so a friend gets in at once even if others fill his address, which all friends share
-/// behind a proxy.
+/// Limits the connections at the friends' door. When one sender has too many, the oldest of them are closed. Until a pass was shown, a connection counts for
+/// its address, afterwards for the friend. New connections are never refused, so a friend gets in at once even if others fill the same address, which all
+/// friends share behind a proxy.
 /// </summary>
 static class Strangers
 {

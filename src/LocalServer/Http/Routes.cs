@@ -146,7 +146,7 @@ sealed class Routes
         return answers;
     }
 
-    /// <summary>The address at which this client reaches the server. For a friend it is the one in his invitation.</summary>
+    /// <summary>The address at which this client reaches the server. For a friend it is the one in the invitation.</summary>
     static string Address(HttpRequest request, Visitor visitor) => visitor.Address ?? $"{request.Scheme}://{request.Host}";
 
     static async Task<byte[]> ReadBody(HttpRequest request)

@@ -2,7 +2,7 @@ namespace Tyrmoria.LocalServer;
 
 partial class PlayerState
 {
-    /// <summary>Gives the player a material: as gold, crystals or experience, or as a stack in his purse.</summary>
+    /// <summary>Gives the player a material: as gold, crystals or experience, or as a stack in the purse.</summary>
     public void Receive(MaterialData material, int amount)
     {
         switch (material.Receipt)

@@ -52,7 +52,7 @@ public sealed class Database : IDisposable
     /// <summary>
     /// Opens the file. A damaged one is set aside, never overwritten, and replaced by its copy. A full disk or a missing right doesn't mean that the file is
     /// damaged: then the server doesn't start. Nor does it start when the file is from a newer version of the game: otherwise the player would begin anew
-    /// although his castle is still there.
+    /// although the castle is still there.
     /// </summary>
     public static Database Open(string file)
     {

@@ -47,7 +47,7 @@ public sealed class PlayerStore(Database database)
 
     public bool HasKey(string player) => database.Scalar("select 1 from players where id = $1 and key is not null", player) is not null;
 
-    /// <summary>Sets the key with which the player opens his castle on another machine. An earlier key doesn't open it any more.</summary>
+    /// <summary>Sets the key with which the player opens the castle on another machine. An earlier key doesn't open it any more.</summary>
     public void SetKey(string player, string key) => database.Run("update players set key = $2 where id = $1", player, Hash(key));
 
     public int NextSupportId() => (int)(long)database.Scalar("select coalesce(max(support), 100000) + 1 from players")!;

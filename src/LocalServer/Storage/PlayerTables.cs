@@ -63,7 +63,7 @@ sealed class PlayerTables : Tables
         database.Script("alter table players drop column state;");
     }
 
-    /// <summary>A player may take his castle to other machines: a key opens it there, and each machine gets an identity of its own.</summary>
+    /// <summary>A player may take the castle to other machines: a key opens it there, and each machine gets an identity of its own.</summary>
     static void AddKeys(Database database) => database.Script("""
         alter table players add column key text;
         create unique index players_by_key on players(key);

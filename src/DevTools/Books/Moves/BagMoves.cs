@@ -1,6 +1,6 @@
 namespace Tyrmoria.DevTools;
 
-/// <summary>The player sells what he has too much of, and calls heroes from their souls.</summary>
+/// <summary>The player sells what there is too much of, and calls heroes from their souls.</summary>
 sealed class BagMoves : Moves
 {
     static Inventory Bag => PlayerProfile.Instance.Inventory;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.DevTools;
 
-/// <summary>The player reads his letters and takes their gifts.</summary>
+/// <summary>The player reads the letters and takes their gifts.</summary>
 sealed class MailMoves : Moves
 {
     static MailManager Mail => MailManager.Instance;

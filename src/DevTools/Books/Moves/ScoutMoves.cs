@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Fights against the enemies whom the player's scouts or his guild have found, with a random outcome.</summary>
+/// <summary>Fights against the enemies whom the player's scouts or guild have found, with a random outcome.</summary>
 sealed class ScoutMoves : Moves
 {
     static PlayerProfile Player => PlayerProfile.Instance;

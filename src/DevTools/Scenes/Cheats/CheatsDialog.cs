@@ -7,7 +7,7 @@ using Tyrmoria.Game;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Here a tester gives himself what he needs, goes to any point of the game, and fights any enemies.</summary>
+/// <summary>Here a tester gets whatever is needed, goes to any point of the game, and fights any enemies.</summary>
 sealed partial class CheatsDialog : BaseDialog
 {
     const float StatusSeconds = 2, StatusFade = 0.5f;
@@ -173,8 +173,7 @@ sealed partial class CheatsDialog : BaseDialog
     }
 
     /// <summary>
-    /// Wins one mission after another, by the same calls as a fight, so that their rewards are seen on the way. If nothing is left to win, the tester stays
-    /// where he is.
+    /// Wins one mission after another, by the same calls as a fight, so that their rewards are seen on the way. If none can be won, the scene doesn't change.
     /// </summary>
     IEnumerator WinnerRoutine(int last, MissionDifficulty difficulty)
     {
@@ -203,7 +202,7 @@ sealed partial class CheatsDialog : BaseDialog
         CampaignBattles.Start(mission, difficulty, null, () =>
             CampaignBattles.Win(mission, difficulty, mission.GetStagesAmount(difficulty), _ => callback()));
 
-    /// <summary>A tester who has no Arena yet stays where he is: going to the castle would interrupt his lesson.</summary>
+    /// <summary>A tester who has no Arena yet isn't taken to the castle: that would interrupt the lesson.</summary>
     void CheatWinArena()
     {
         if (Number(m_TargetPvpRankInput) is not { } target) return;

@@ -4,8 +4,8 @@ using Tyrmoria.Game;
 namespace Tyrmoria.DevTools;
 
 /// <summary>
-/// Sends a server of <see cref="DevServer"/> requests that no player may send. Afterwards the game restarts and reads the player as he is now: nothing has to
-/// be booked here, and nothing can be booked twice.
+/// Sends a server of <see cref="DevServer"/> requests that no player may send. Afterwards the game restarts and reads the player's new state: nothing has to be
+/// booked here, and nothing can be booked twice.
 /// </summary>
 static class DevRequests
 {

@@ -3,7 +3,7 @@ using Tyrmoria.Game;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>A fight that isn't reported to the server: the player's heroes fight it as often as he likes.</summary>
+/// <summary>A fight that isn't reported to the server: the player's heroes may fight it again and again.</summary>
 sealed record TestFight(string Name, Func<IMissionConfig> Make)
 {
     /// <summary>Everything beside the campaign. A new kind of fight adds its line.</summary>
@@ -32,7 +32,7 @@ sealed record TestFight(string Name, Func<IMissionConfig> Make)
         UIManager.Instance?.LoadScene(SceneNames.Battle);
     }
 
-    /// <summary>The player arranges his army as for any fight. When he leaves, he plays on as before.</summary>
+    /// <summary>The player arranges the army as for any fight. After the fight, the game goes on as before.</summary>
     sealed class Host : PlayerBattleHost
     {
         public override IServerApiService ServerApi { get; } = new FakeServerApiService();
@@ -54,7 +54,7 @@ sealed record TestFight(string Name, Func<IMissionConfig> Make)
         }
     }
 
-    /// <summary>The player's army changes as he wishes; only the fight itself isn't saved.</summary>
+    /// <summary>The player can change the army; only the fight itself isn't saved.</summary>
     sealed class TestGame : EngineGameService
     {
         public override void SaveGameState(Contexts contexts) { }

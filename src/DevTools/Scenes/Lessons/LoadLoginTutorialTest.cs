@@ -4,7 +4,7 @@ namespace Tyrmoria.DevTools;
 
 /// <summary>
 /// Logs in as a guest whom the server has never seen. The tester's previous player is forgotten: otherwise the game would ask at its start whether to go back
-/// to him.
+/// to that player.
 /// </summary>
 sealed class LoadLoginTutorialTest : LoadingStage
 {

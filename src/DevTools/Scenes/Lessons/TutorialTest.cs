@@ -3,7 +3,7 @@ using Tyrmoria.Game;
 
 namespace Tyrmoria.DevTools;
 
-/// <summary>Brings a new player to any lesson of his first hour.</summary>
+/// <summary>Brings a new player to any lesson of the first hour.</summary>
 sealed class TutorialTest : BaseDialog
 {
     [FromLayout] TutorialGroupStartView m_Groups = null!;
@@ -84,7 +84,7 @@ sealed class TutorialTest : BaseDialog
         LogStageStatus("Init completed.");
     }
 
-    /// <summary>Begins the game with the player in his present state.</summary>
+    /// <summary>Begins the game from the player's present state.</summary>
     public static void Play()
     {
         DevScene.OpenGame();

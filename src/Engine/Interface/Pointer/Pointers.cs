@@ -23,7 +23,7 @@ public static class Pointers
     public static event Action<SceneObject?>? PressBegan;
 
     /// <summary>
-    /// For how many seconds the player has been clicking in quick succession, at any place. He can't have read what has appeared since his first click, so
+    /// For how many seconds the player has been clicking in quick succession, at any place. Nobody can have read what has appeared since the first click, so
     /// the clicks aren't meant for it.
     /// </summary>
     public static double SecondsOfSeries => StrayPresses.SecondsOfSeries;

@@ -20,7 +20,7 @@ static class StrayPresses
     const double SecondsOnCross = 1.5;
 
     /// <summary>
-    /// A clock in seconds that leaves out stalls. While a screen is slow to open, the player can't see it yet, and his presses arrive only afterwards.
+    /// A clock in seconds that leaves out stalls. While a screen is slow to open, the player can't see it yet, and presses arrive only afterwards.
     /// </summary>
     static double s_Seen;
 

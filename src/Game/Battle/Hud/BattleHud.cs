@@ -72,7 +72,7 @@ sealed partial class BattleHud : Behaviour, IStateListener, IGameStateStageTimeL
         bool isLesson = m_Contexts.gameState.isTutorial;
         StageTimerText.SetActive(!isLesson);
         StageTutorialTimerText.SetActive(isLesson);
-        // Also hidden in a battle that the player has started by himself while a lesson is active.
+        // Also hidden in a battle that the active lesson hasn't asked for.
         AutoBattleButton.Object.SetActive(!isLesson && !Host.IsTutorialActive);
     }
 

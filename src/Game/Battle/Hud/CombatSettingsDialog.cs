@@ -29,7 +29,7 @@ public sealed class CombatSettingsDialog : BaseDialog
         if (_contexts is null) return;
         m_RetreatButton.SetActive(!_contexts.gameState.isTutorial);
         // A player who begins a second castle, at home or at a friend's, can't reach its
-        // settings before he has learned to fight. So this button leads him to the other castle.
+        // settings before learning to fight. So this button leads to the other castle.
         m_FriendsButton.SetActive(_contexts.gameState.isTutorial && (Whereabouts.IsAway || Whereabouts.Others.Count > 0));
         m_FriendsButton.Text = Localization.Get(Whereabouts.IsAway ? "btn_own_castle" : "btn_friends_castle");
         bool canPause = BattleLogic.IsPauseAvailable(_contexts);
@@ -44,7 +44,7 @@ public sealed class CombatSettingsDialog : BaseDialog
 
     /// <summary>
     /// Pauses the fight. Between two stages it can be neither paused nor given up, but the dialog opens all the same and pauses the
-    /// next stage in its first moment. Otherwise a player who sees no reaction presses again, and the fight goes on without him.
+    /// next stage in its first moment. Otherwise players who see no reaction press again, and the fight goes on without them.
     /// </summary>
     internal void StopFight()
     {

@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Tips for a player who uses his ultimates by hand, during the fight. They stand beside the portraits and cover no fighter.</summary>
+/// <summary>Tips for a player who uses ultimates by hand, during the fight. They stand beside the portraits and cover no fighter.</summary>
 sealed class HandTips : BehaviourOn<Slate>
 {
     /// <summary>Seconds for which a hero must be in danger before the tip appears: most players react faster.</summary>
@@ -16,7 +16,7 @@ sealed class HandTips : BehaviourOn<Slate>
 
     float m_InDanger, m_Read;
 
-    /// <summary>The player has used ultimates after the lessons, and was told that he can do it during the pause.</summary>
+    /// <summary>The player has used ultimates after the lessons, and was told that this also works during the pause.</summary>
     public static bool IsHand => TimesTold > 0;
 
     static int TimesTold
@@ -25,7 +25,7 @@ sealed class HandTips : BehaviourOn<Slate>
         set => LocalPlayerPrefs.SetGlobalInt(GlobalPlayerPrefKey.told_of_orders, value);
     }
 
-    /// <summary>Call this when the player has pressed a portrait during the pause: he needs the tip no longer.</summary>
+    /// <summary>Call this when the player has pressed a portrait during the pause: the tip is no longer needed.</summary>
     public static void Know() => TimesTold = FightsWithPause;
 
     /// <summary>The player has pressed portraits with the keys 1 to 5, so no tip needs to mention them.</summary>

@@ -171,7 +171,7 @@ sealed partial class UltimateButtons : Behaviour, IStateListener
     }
 
     /// <summary>
-    /// Whether the player has forgotten his ultimates. If he has pressed one in this fight, he knows how to, and may be waiting for the right moment.
+    /// Whether the player has forgotten the ultimates. Whoever has pressed one in this fight knows how to, and may be waiting for the right moment.
     /// </summary>
     bool AreForgotten => !m_Contexts.gameState.isAutoBattle && !m_Host.IsTutorialActive
         && !Array.Exists(Buttons, static button => button.WasPressed) && Buttons.Count(static button => button.IsReady) >= Several;

@@ -3,7 +3,7 @@ using Tyrmoria.Battle;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// What the player is shown after one kind of battle, and where he can go from there. A
+/// What the player is shown after one kind of battle, and where to go from there. A
 /// new kind needs a class and a line in the table below; the dialogs don't know the kinds.
 /// </summary>
 abstract class BattleOutcome
@@ -36,7 +36,7 @@ abstract class BattleOutcome
         else UIManager.Instance?.GetDialog<DefeatDialog>()?.Show(Defeat(contexts));
     }
 
-    /// <summary>What a retreat costs now, and what the player keeps. It is shown before he decides.</summary>
+    /// <summary>What a retreat costs now, and what the player keeps. It is shown before the decision.</summary>
     public virtual string PriceOfRetreat(Contexts contexts) => Localization.Get("retreat_free");
 
     protected abstract ResultScreen Victory(Contexts contexts);

@@ -43,7 +43,7 @@ sealed class CampaignOutcome : BattleOutcome
         };
     }
 
-    /// <summary>The text of the result: the mission, what it has opened, and why the player is sent home, if he is.</summary>
+    /// <summary>The text of the result: the mission, what it has opened, and the reason if the player is sent home.</summary>
     internal static string Story(MissionData mission, MissionDifficulty difficulty, bool isSentHome)
     {
         string name = mission.GetNameLocalised(difficulty), opened = difficulty == MissionDifficulty.Normal ? Openings.With(mission.GetMissionNumber()) : "";

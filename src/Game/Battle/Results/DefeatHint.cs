@@ -57,7 +57,7 @@ sealed class DefeatHint : BehaviourOn<Slate>
         return m_What is not null || m_Tip == Tip.Grind && (ServerTime.UtcNow - PlayerProfile.Instance.IdleGrindInfo.RecentCollectTime).TotalHours >= 1;
     }
 
-    /// <summary>When the player closes that screen, he sees the one from which he started the lost battle.</summary>
+    /// <summary>When that screen is closed, the player sees the one from which the lost battle was started.</summary>
     void OnClick() => ResultButton.ToCastle(Screen, m_What, below: UIManager.Instance?.BattleContexts?.meta.missionConfig.value switch
     {
         CampaignMissionConfig when m_Tip != Tip.Grind => "Campaign",

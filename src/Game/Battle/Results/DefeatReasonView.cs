@@ -27,7 +27,7 @@ sealed class DefeatReasonView : BehaviourOn<Slate>
         if (isTried && HasAutoLost(battle!)) FightMemory.Instance.KeepDefeat(battle!, mission!);
         else if (isTried && battle!.gameState is { isAutoBattle: false, isSurrender: false }) FightMemory.Instance.KeepDefeatByHand(mission!);
         // A player who has left ultimates unused reads how often Auto wins. A player who has used them doesn't
-        // want Auto: he reads that the same squad can win, because a bare "can be won" would sound like mockery.
+        // want Auto, so the text says that the same squad can win: a bare "can be won" would sound like mockery.
         if (isTried) m_Power.Foresee(mission!, BattleKind.Of(mission!).GetEnemyPower(mission!) ?? 0, m_Outlook,
             known: outlook =>
             {
@@ -40,13 +40,13 @@ sealed class DefeatReasonView : BehaviourOn<Slate>
 
     /// <summary>
     /// Whether Auto has lost this fight by itself. A fight that the player has given
-    /// up, or in which he turned Auto on too late, says nothing about Auto's chances.
+    /// up, or in which Auto was turned on too late, says nothing about Auto's chances.
     /// </summary>
     static bool HasAutoLost(Contexts battle) =>
         battle.gameState is { isAutoBattle: true, isSurrender: false, hasStatistics: true, statistics.Value.IsLeftToAuto: true };
 
     /// <summary>
-    /// Says which trap Auto has missed, or returns null. Only a player who uses his ultimates by hand can hold them
+    /// Says which trap Auto has missed, or returns null. Only a player who uses ultimates by hand can hold them
     /// back until they are safe, or keep one for the right moment, and nothing else would have helped as much. A
     /// trap counts only if it has struck: heroes who fell before the kettle whistled didn't fall because of it.
     /// </summary>

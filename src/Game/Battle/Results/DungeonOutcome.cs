@@ -7,7 +7,7 @@ sealed class DungeonOutcome : BattleOutcome
 {
     public override string PriceOfRetreat(Contexts contexts) => $"{Localization.Get("retreat_dungeon")}\n{Balance(contexts)}";
 
-    /// <summary>What the player keeps from an unfinished try, and how many tries he has left.</summary>
+    /// <summary>What the player keeps from an unfinished try, and how many tries are left.</summary>
     internal static string Balance(Contexts contexts)
     {
         int stages = contexts.gameState.stage.Current - 1;

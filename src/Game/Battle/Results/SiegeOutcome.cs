@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The result of a fight in a siege: the player's damage, and how much his guild has done with it.</summary>
+/// <summary>The result of a fight in a siege: the player's damage, and how much the guild has done with it.</summary>
 sealed class SiegeOutcome : BattleOutcome
 {
     static SiegeManager Sieges => SiegeManager.Instance;

@@ -51,7 +51,7 @@ sealed class VictoryDialog : ResultDialog
     }
 
     /// <summary>
-    /// Shows the result step by step, with the dialog locked until the player has seen what he has won. The steps wait only for time, so the lock always ends.
+    /// Shows the result step by step, with the dialog locked until the player has seen what was won. The steps wait only for time, so the lock always ends.
     /// </summary>
     IEnumerator Appear(ResultScreen result)
     {

@@ -26,7 +26,7 @@ sealed class VictoryPvpReward : BehaviourOn<Widget>
     {
         Home.SetActive(gain is not null && (gain.Rating != 0 || gain.Materials.Count > 0));
         if (gain is null) return;
-        // The fight with which the player enters a league gives him his first rating. That isn't a gain, so the change is 0.
+        // The fight with which the player enters a league gives the first rating. That isn't a gain, so the change is 0.
         m_Points.SetActive(gain.Rating != 0);
         m_PointsText.Tone = gain.Rating < 0 ? "rose" : null;
         m_PointsText.Text = gain.Rating >= 0 ? $"+{UIHelper.FormatLongNumber(gain.Rating)}" : UIHelper.FormatLongNumber(gain.Rating);

@@ -27,7 +27,7 @@ static class FightForecast
 
     /// <summary>
     /// The enemies' power as a multiple of the squad's. Up to the first value, better places are still searched for. Above the second one the player reads "Far
-    /// too strong". With half of this value he would also read that about floors of the Tower that a few more levels win, because they look up to twice as
+    /// too strong". With half of this value, that would also be said about floors of the Tower that a few more levels win, because they look up to twice as
     /// strong as they are.
     /// </summary>
     const double Near = 1.7, FarTooStrong = 5;
@@ -184,7 +184,7 @@ static class FightForecast
 /// <summary>The result of the simulated fights.</summary>
 /// <param name="Fallen">the most heroes who fall in three of four victories</param>
 /// <param name="IsArena">In the Arena everybody fights on Auto, so the text mentions neither Auto nor who falls.</param>
-/// <param name="IsLostByHand">The player has already lost this fight by hand, so he is told more than that it can be won.</param>
+/// <param name="IsLostByHand">The player has already lost this fight by hand, so the text says more than that it can be won.</param>
 /// <param name="Failing">why the fight is lost, and what would help; null until that is known</param>
 readonly record struct Outlook(int Won, int Fights, int Fallen, bool IsArena = false, bool IsLostByHand = false, Failing? Failing = null)
 {
@@ -195,7 +195,7 @@ readonly record struct Outlook(int Won, int Fights, int Fallen, bool IsArena = f
 
     /// <summary>
     /// Only from this chance on the player reads 9 of 10. A player who reads 9 and loses feels
-    /// cheated, most of all in the Arena, where he can do nothing during the fight.
+    /// cheated, most of all in the Arena, where nothing can be done during the fight.
     /// </summary>
     const double NearlyAlways = 0.95;
 
@@ -263,7 +263,7 @@ readonly record struct Failing(bool IsLate, (UnitData Hero, UnitData? By)? First
 
     /// <summary>
     /// Heroes for whom there are better items in the bags or on heroes outside of the squad.
-    /// Without them a player would read that he needs more power, although he already owns items that give it.
+    /// Without them the text would ask for more power, although the player already owns items that give it.
     /// </summary>
     public UnitInfo[]? Undressed { get; init; }
 

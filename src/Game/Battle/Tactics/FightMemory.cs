@@ -105,7 +105,7 @@ sealed class Trial(Member[] members, double least)
 
     public Outlook Outlook => new(Won, Count, MostFallen) { Least = least };
 
-    /// <summary>Enough fights were simulated to tell the player his chances.</summary>
+    /// <summary>Enough fights were simulated to tell the player the chances.</summary>
     public bool IsKnown => Count >= FightForecast.SharpFights || Outlook.IsHopeless;
 
     /// <summary>Whether the later squad has the same heroes in the same places, and none of them has less power.</summary>

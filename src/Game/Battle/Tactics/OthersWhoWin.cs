@@ -4,8 +4,8 @@ using Tyrmoria.Battle;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Searches for other heroes of the player with whom he could win a fight that his squad mostly loses. Each replaces a hero
-/// who fights in the same way. So the player gets the same squad in the same places, in whichever order he exchanges them.
+/// Searches for other heroes with whom the player could win a fight that the squad mostly loses. Each replaces a hero who
+/// fights in the same way. So the player gets the same squad in the same places, in whichever order the heroes are exchanged.
 /// </summary>
 /// <param name="squads">the present squad, in the order of the places</param>
 sealed class OthersWhoWin(IMissionConfig mission, PlayerSquadInfo[] squads, int stepsEachFrame)

@@ -165,7 +165,7 @@ abstract partial class BaseBuilding : Behaviour, IPointerDownHandler, IPointerUp
     {
         if (!m_IsInteractable) return;
         View.Touch(false);
-        // The player can change his mind and release the press beside the building.
+        // The player can decide otherwise and release the press beside the building.
         bool isTap = m_ClickEnabled && !World.CastleCamera.IsPanning && pointer.Hit == Object;
         m_ClickEnabled = false;
         if (!isTap) return;

@@ -108,7 +108,7 @@ sealed class BuildingView
         Tweens.To(seconds, () => m_Stretch, value => m_World.Painting.SetBuildingStretch(m_Picture, m_Stretch = value), stretch)
             .WithEase(ease).OwnedBy(m_Place);
 
-    /// <summary>The title hops, so that the player sees that his tap was noticed although the building has nothing to open yet.</summary>
+    /// <summary>The title hops, so that the player sees that the tap was noticed although the building has nothing to open yet.</summary>
     public void Greet() => m_Title?.Hop();
 
     public void ShowHammer()

@@ -14,7 +14,7 @@ sealed class MageTower : BaseBuilding
     protected override string TitleTerm => "mage_tower_title";
     protected override TutorialGroupType TutorialGroupToRepairBuilding => TutorialGroupType.start_n;
 
-    /// <summary>A soul stone that the player owns. Otherwise the screen would open with another stone, which he would have to buy.</summary>
+    /// <summary>A soul stone that the player owns. Otherwise the screen would open with another stone, which would have to be bought.</summary>
     protected override object? Wanted =>
         MaterialsDataStorage.Instance.m_SoulStones.Find(static stone => PlayerProfile.Instance.Inventory.GetMaterialsAmount(stone.Id) > 0)?.Id;
 }
@@ -52,7 +52,7 @@ abstract class OldBuilding : BaseBuilding
 
 /// <summary>
 /// The smithy opens with one item, preferably with one that can be improved now. Before the end of the first lessons this is always an item that a hero wears:
-/// a player who hasn't learned yet to equip items could only have his first ones melted down.
+/// a player who hasn't learned yet to equip items could only have the first ones melted down.
 /// </summary>
 sealed class Forge : OldBuilding
 {

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The player in the corner: picture, name, level. It leads to his page.</summary>
+/// <summary>The player in the corner: picture, name, level. It leads to the player's page.</summary>
 sealed partial class AvatarHud : Behaviour
 {
     [FromLayout] PlayerAvatar m_PlayerAvatar = null!;

@@ -18,7 +18,7 @@ public sealed partial class UnitsDecomposeView : AcademyView
     List<UnitInfo> m_ScrollData = [];
     Routine? m_Releasing;
 
-    /// <summary>Whether heroes were chosen by auto-fill. The player may not have looked at all of them, so he is asked before they go.</summary>
+    /// <summary>Whether heroes were chosen by auto-fill. The player may not have looked at all of them, so a question comes before they go.</summary>
     bool m_IsFilledByItself;
 
     protected override void OnDisabled()
@@ -90,7 +90,7 @@ public sealed partial class UnitsDecomposeView : AcademyView
     }
 
     /// <summary>
-    /// Chooses only spare copies of heroes that are still as the player got them: rank 1, and no level or lesson that he has paid for. Heroes in an army stay.
+    /// Chooses only spare copies of heroes that are still as the player got them: rank 1, and no level or lesson that was paid for. Heroes in an army stay.
     /// </summary>
     void OnClickAutoFill()
     {

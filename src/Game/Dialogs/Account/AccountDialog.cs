@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The player's own page. From here he changes his picture, his name and the settings.</summary>
+/// <summary>The player's own page. The picture, the name and the settings are changed from here.</summary>
 [ScreenName("Account")]
 public sealed partial class AccountDialog : BaseDialog
 {

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>All pictures that the player may wear: those that he was given, and the heads of all heroes that he ever had.</summary>
+/// <summary>All pictures that the player may wear: those received, and the heads of all heroes ever owned.</summary>
 public sealed class AccountSelectAvatarDialog : BaseDialog, IListDelegate
 {
     const int ItemsInRow = 5;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The game servers that the player can change to. He has separate progress on each of them.</summary>
+/// <summary>The game servers that the player can change to, with separate progress on each of them.</summary>
 public sealed class ChooseServerView : SettingsView
 {
     [FromLayout] LayoutTemplate m_ItemTemplate = null!;

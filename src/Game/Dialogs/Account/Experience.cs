@@ -4,7 +4,7 @@ static class Experience
 {
     extension(CustomProgress bar)
     {
-        /// <summary>How far the player is on his way to the next level; full at the last one.</summary>
+        /// <summary>How far the player is on the way to the next level; full at the last one.</summary>
         public void ShowExperience()
         {
             PlayerProfile player = PlayerProfile.Instance;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>What the player wants to be reminded of while he is in another window.</summary>
+/// <summary>What the player wants to be reminded of while in another window.</summary>
 public sealed class NotificationsView : SettingsView
 {
     [FromLayout] LayoutTemplate m_NotificationItemTemplate = null!;

@@ -33,8 +33,8 @@ public sealed class PlayerNameInputDialog : BaseDialog
     }
 
     /// <summary>
-    /// Asks a guest on a friend's server for a name, once, after his first lessons:
-    /// other players talk to him there. In a game of his own the player isn't asked.
+    /// Asks a guest on a friend's server for a name, once, after the first lessons:
+    /// other players talk to the guest there. Players aren't asked in their own game.
     /// </summary>
     public static void TryAskGuest(bool isGuest)
     {

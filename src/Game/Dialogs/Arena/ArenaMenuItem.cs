@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The menu item of the Arena: the player's league and rating, or the reason why he can't enter.</summary>
+/// <summary>The menu item of the Arena: the player's league and rating, or the reason why it is closed.</summary>
 public sealed partial class ArenaMenuItem : BattleMenuItem
 {
     static PlayerProfile Player => PlayerProfile.Instance;
@@ -22,7 +22,7 @@ public sealed partial class ArenaMenuItem : BattleMenuItem
 
     public override void OnClickItem()
     {
-        // Says early that heroes can't be led by hand in the Arena. Otherwise the player would look forward to it and then find that he can only watch.
+        // Says early that heroes can't be led by hand in the Arena. Otherwise the player would look forward to it and then only get to watch.
         if (!Player.IsPvPAvailable()) Navigator.Current.Toast($"{OpensAfter} {Localization.Get("manual_abilities_disabled_in_pvp")}");
         else if (Arena.IsPvpSeasonTimeout()) ArenaSeason.TellPause();
         // A new season may have begun since the last request. The Arena asks the server again, and closes with a notice if there is no season.

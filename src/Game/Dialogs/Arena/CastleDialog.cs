@@ -3,7 +3,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The Arena: where the player stands, who defends him, and whom he can fight.</summary>
+/// <summary>The Arena: the player's standing, defence and opponents.</summary>
 [ScreenName(Screen)]
 public sealed partial class CastleDialog : BaseDialog
 {
@@ -150,7 +150,7 @@ public sealed partial class CastleDialog : BaseDialog
 
     void OnClickTactics()
     {
-        // If the player has never arranged a defence, it starts with the squad that he attacks with, which has defended him until now.
+        // If the player has never arranged a defence, it starts with the attacking squad, which has defended the player until now.
         if (!Player.HasDefence && Player.GetArmy(PlayerArmyType.Default) is { } squad)
             Player.GetArmy(PlayerArmyType.Defense)?.FillLike(squad);
         LocalPlayerPrefs.SetGlobalBool(GlobalPlayerPrefKey.tactics_notification, true);

@@ -49,6 +49,6 @@ sealed class PastBattle(JsonObject told)
     /// <summary>Whether the fight above it in the list belongs to a later season.</summary>
     public bool BeginsSeason;
 
-    /// <summary>The change of the player's rating; empty as long as he has no league.</summary>
+    /// <summary>The change of the player's rating; empty without a league.</summary>
     public string Change => !IsQualified || RatingBonus == 0 ? "" : RatingBonus > 0 ? $"+{RatingBonus}" : UIHelper.FormatLongNumber(RatingBonus);
 }

@@ -87,6 +87,6 @@ public sealed class CastleRewardsDialog : BaseDialog
     }
 }
 
-/// <summary>The player's progress from one card to the next, as shares from 0 to 1: with his present rating, and at his best.</summary>
-/// <param name="Here">his rating if it lies between these two cards, else null</param>
+/// <summary>The player's progress from one card to the next, as shares from 0 to 1: with the present rating, and with the best league so far.</summary>
+/// <param name="Here">the player's rating if it lies between these two cards, else null</param>
 readonly record struct LeagueWay(float Now, float Best, int? Here);

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Another player: who he is, and the army that defends him.</summary>
+/// <summary>The profile of another player, with the defending army.</summary>
 public sealed class ProfileCardDialog : BaseDialog
 {
     [FromLayout] Label m_Title = null!;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Tyrmoria.Game;
 
-/// <summary>A player's picture in the border of his league, with the number of his division and his level.</summary>
+/// <summary>A player's picture in the border of the league, with the division's number and the player's level.</summary>
 public sealed class PvpAvatarItem : Behaviour
 {
     const string Borders = "Art/icon/Pvp/Borders/";

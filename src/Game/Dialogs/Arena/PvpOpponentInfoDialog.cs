@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The player and his opponent face to face; from here every fight against another player begins.</summary>
+/// <summary>The player and the opponent face to face; from here every fight against another player begins.</summary>
 public sealed partial class PvpOpponentInfoDialog : BaseDialog
 {
     [FromLayout] PlacePainting m_Ground = null!;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>A player of the Arena as a card: his name, his rating, and how strong his army is compared with the player's.</summary>
+/// <summary>A player of the Arena as a card: name, rating, and how strong their army is compared with the player's.</summary>
 public partial class PvpOpponentView : Behaviour
 {
     [FromLayout] PvpAvatarItem m_AvatarBorders = null!;
@@ -46,7 +46,7 @@ public partial class PvpOpponentView : Behaviour
         if (Object.ActiveInTree) Foresee();
     }
 
-    /// <summary>The player himself, with the army that he attacks with.</summary>
+    /// <summary>The player's own card, with the attacking army.</summary>
     public void ShowPlayer()
     {
         PvpOpponent = null;

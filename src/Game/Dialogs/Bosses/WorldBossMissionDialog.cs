@@ -97,8 +97,8 @@ public sealed class WorldBossMissionDialog : BaseDialog
         int free = info.GetFreeAttemptsLeft();
         // Tells the price that follows the free tries, so that players can save their crystals for the last fights.
         if (free > 0) m_TriesText.Stop(Localization.Format("world_boss_free_tries", free, GameData.Instance.GuildData.GetWorldBossAttemptPrice(0)));
-        // Without a free try the player sees when the next boss comes, so that he can wait instead of paying.
-        // If he has a free try against another boss, the time is hidden: a mark in the list leads him there.
+        // Without a free try the player sees when the next boss comes, and can wait instead of paying.
+        // If there is a free try against another boss, the time is hidden: a mark in the list leads there.
         else if (WorldBossesManager.Instance.IsFreeFightAvailable()) m_TriesText.Stop("");
         else m_TriesText.Show(WorldBossesManager.NextBoss, () => m_TriesText.Stop(""),
             static left => Localization.Format("world_boss_next_free", UIHelper.TimeLeft(left)));
@@ -112,7 +112,7 @@ public sealed class WorldBossMissionDialog : BaseDialog
         if (info.Fighters.Count > NamesShown) friends = friends.Append($"+{info.Fighters.Count - NamesShown}");
         m_HintText.Text = info.Fighters.Count == 0 ? Localization.Get("world_boss_hint")
             : Localization.Format("world_boss_friends_fight", UIHelper.EscapeRichText(UIHelper.List(friends)));
-        // The player sees the reward before he pays for the next try.
+        // The player sees the reward before paying for the next try.
         ResultThing[] things = info.Gain is { } gain ? ResultThing.EachFall(gain) : [];
         m_GainGroup.SetActive(things.Length > 0);
         m_Gain.Show(things);

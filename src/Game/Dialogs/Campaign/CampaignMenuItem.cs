@@ -20,10 +20,10 @@ public sealed partial class CampaignMenuItem : BattleMenuItem
     static PlayerProfile Player => PlayerProfile.Instance;
 
     /// <summary>
-    /// Finds the difficulty on which the player should go on. It is the one that he has chosen, if he has a chance there or has just won a new mission there.
-    /// Merely looking at a harder campaign chooses it as well, so otherwise it is the difficulty on which his squad is strongest compared with the enemies,
-    /// and the easier one of two that he would win anyway. If he has read that he mostly loses a mission, its difficulty
-    /// comes last, even if the powers speak for it.
+    /// Finds the difficulty on which the player should go on. It is the chosen one, if the player has a chance or has just won a new mission there.
+    /// Merely looking at a harder campaign chooses it as well, so otherwise it is the difficulty on which the squad is strongest compared with the enemies,
+    /// and the easier one of two that would be won anyway. If the player has read that a mission is mostly lost, its difficulty comes last,
+    /// even if the powers speak for it.
     /// </summary>
     static MissionDifficulty FindWayOn()
     {
@@ -45,8 +45,7 @@ public sealed partial class CampaignMenuItem : BattleMenuItem
     }
 
     /// <summary>
-    /// Whether the player mostly loses this fight, and there is no advice that helps. If other
-    /// heroes or other places would win it, he knows that from the advice.
+    /// Whether the player mostly loses this fight, and there is no advice that helps. If other heroes or other places would win it, the advice says so.
     /// </summary>
     static bool IsKnownToBeLost(CampaignMissionConfig fight, PlayerArmyInfo army) => FightMemory.Instance.TrialOf(fight, army.m_Squads).IsMostlyLost
         && FightMemory.Instance.AdviceFor(fight, army.m_Squads) is not { Helps: true };

@@ -154,5 +154,5 @@ public sealed partial class GameProgressDialog : BaseDialog
 
 /// <summary>The piece of the road that leads to a milestone from the one before it.</summary>
 /// <param name="Share">how much of it lies behind the player</param>
-/// <param name="Here">the number of the mission that he has won last, if it lies on this piece; otherwise null</param>
+/// <param name="Here">the number of the mission that was won last, if it lies on this piece; otherwise null</param>
 readonly record struct MilestoneWay(float Share, int? Here);

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>A small endless fight beside the camp: heroes of the player's army against enemies of his last missions.</summary>
+/// <summary>A small endless fight beside the camp: heroes of the player's army against enemies of the missions won last.</summary>
 sealed class IdleGrindController : Behaviour
 {
     const int MostMissions = 3;

@@ -38,7 +38,7 @@ public sealed class RewardView : BehaviourOn<Widget>
         m_Press = () => { if (Helper.IsBuildingUnlocked(building)) GoTo(building); };
     }
 
-    /// <summary>Shows the player's own hero of this kind, or a new one if he has none.</summary>
+    /// <summary>Shows the player's own hero of this kind, or a new one if there is none.</summary>
     static void ShowHero(UnitData kind) =>
         UIManager.Instance?.GetDialog<HeroInfoDialog>()?.Show(PlayerProfile.Instance.FindHeroByGameDataId(kind.Id) ?? new UnitInfo(kind));
 

@@ -85,7 +85,7 @@ public sealed partial class ChatHttpDialog : BaseDialog
     {
         Chat.PostMessage(m_ActiveTabType, m_InputField.Text);
         m_InputField.Text = Chat.Draft = "";
-        // Scrolls to the end, so that the player sees his own message and the replies.
+        // Scrolls to the end, so that the player sees the new message and the replies.
         m_Scroller.ScrollPosition = m_Scroller.Farthest;
         // The field keeps the focus, so that the player can write the next message.
         m_InputField.Focus();
@@ -124,7 +124,7 @@ public sealed partial class ChatHttpDialog : BaseDialog
             else m_RedPoints[i].Hide();
     }
 
-    /// <summary>A player who leaves his guild is switched to the common chat.</summary>
+    /// <summary>A player who leaves the guild is switched to the common chat.</summary>
     [Listens(typeof(PlayerProfile), nameof(PlayerProfile.OnGuildInfoChanged))]
     void OnGuildChanged()
     {

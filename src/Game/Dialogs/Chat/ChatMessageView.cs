@@ -31,7 +31,7 @@ public sealed class ChatMessageView : ListCell
     /// <summary>Also called when the leagues have been loaded, because the borders of the avatars depend on them.</summary>
     public override void RefreshCellView()
     {
-        // The player's own messages show his present level, even if it was lower when he wrote them.
+        // The player's own messages show the present level, even if it was lower when they were written.
         if (m_Message.m_IsPlayer) m_OwnAvatar.Show(m_Message.m_PlayerAvatarId, PlayerProfile.Instance.Level, m_Message.m_PlayerPvpRating);
         else m_Avatar.Show(m_Message.m_PlayerAvatarId, m_Message.m_PlayerLevel, m_Message.m_PlayerPvpRating);
     }

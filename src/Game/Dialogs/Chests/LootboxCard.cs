@@ -10,7 +10,7 @@ public sealed class LootboxCard : BehaviourOn<Widget>, IPointerEnterHandler, IPo
 
     /// <summary>
     /// Seconds until a card turns over. Most cards turn as soon as they have arrived, so that
-    /// the player needs only one press for each. Only epic and legendary ones keep him waiting.
+    /// the player needs only one press for each. Only epic and legendary ones take longer.
     /// </summary>
     const float TurnsAfter = FlySeconds + TurnSeconds, GreatTurnsAfter = 1.3f;
 

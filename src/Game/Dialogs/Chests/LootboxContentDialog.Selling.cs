@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>The part for the shop and the market, where the player can look into a chest or a stone before he buys it.</summary>
+/// <summary>The part for the shop and the market, where the player can look into a chest or a stone before buying it.</summary>
 public sealed partial class LootboxContentDialog
 {
     public void ShowCashboxLot(ShopData lot)

@@ -38,7 +38,7 @@ public sealed partial class LootboxOpenDialog : BaseDialog
     }
 
     /// <summary>Opens a chest of the castle. If it hasn't thawed yet, the rest of the time costs crystals.</summary>
-    /// <returns>false if the player has too few crystals; he has been told so</returns>
+    /// <returns>false if the player has too few crystals; a notice says so</returns>
     public bool TryShow(LootboxInfo chest)
     {
         if (!PlayerProfile.Instance.EnoughGems(chest.GetInstantOpenPrice(), redirectToShopOnFail: true)) return false;
@@ -148,7 +148,7 @@ public sealed partial class LootboxOpenDialog : BaseDialog
         else m_Lootbox.SetUnboxingAnimationFinished();
     }
 
-    /// <summary>The player may leave before the reply arrives: he gets the contents all the same.</summary>
+    /// <summary>The player may leave before the reply arrives, and gets the contents all the same.</summary>
     void LeaveIfNothingComes()
     {
         if (m_Content is null) Hide();

@@ -40,7 +40,7 @@ sealed class RecoverMissionDialog : BaseDialog
     }
 
     /// <summary>
-    /// The back key continues the fight, so that the player doesn't lose it by mistake. He can still leave the battlefield, and keeps what he has earned.
+    /// The back key continues the fight, so that it isn't lost by mistake. The player can still leave the battlefield, and keeps what was earned.
     /// </summary>
     protected internal override void OnClickAndroidBackButton() => OnClickContinue();
 }

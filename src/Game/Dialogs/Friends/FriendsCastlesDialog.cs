@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Lets a player who has a castle on the servers of several friends choose the one to which he returns.</summary>
+/// <summary>Lets a player who has a castle on the servers of several friends choose the one to return to.</summary>
 public sealed class FriendsCastlesDialog : BaseDialog
 {
     [FromLayout] RecyclingList m_List = null!;

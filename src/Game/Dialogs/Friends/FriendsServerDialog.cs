@@ -2,7 +2,7 @@ namespace Tyrmoria.Game;
 
 /// <summary>
 /// Several players on one server. The host creates invitations, sees who may come in, and shuts out
-/// whom he doesn't want. Any player can accept an invitation here, or return to his own castle.
+/// unwanted guests. Any player can accept an invitation here, or return to their own castle.
 /// </summary>
 public sealed class FriendsServerDialog : BaseDialog
 {
@@ -22,7 +22,7 @@ public sealed class FriendsServerDialog : BaseDialog
 
     double m_NextLook = double.MaxValue;
 
-    /// <summary>False if the build connects all its players to one server: then no player has a server of his own to which he could invite friends.</summary>
+    /// <summary>False if the build connects all its players to one server: then players have no servers of their own to invite friends to.</summary>
     public static bool IsUseful => !Whereabouts.IsLedByBuild;
 
     protected override void OnShow()
@@ -33,7 +33,7 @@ public sealed class FriendsServerDialog : BaseDialog
     }
 
     /// <param name="hasOthers">whether the player has a castle on the server of a friend, other than the present one</param>
-    /// <param name="hasOwnCastle">whether the player had a castle of his own before he was invited</param>
+    /// <param name="hasOwnCastle">whether the player had their own castle before being invited</param>
     internal void ShowPlace(bool isAway, bool hasOthers, bool hasOwnCastle = true)
     {
         m_AwayText.Text = Localization.Get(hasOwnCastle ? "friends_away_text" : "friends_away_newcomer_text");
@@ -64,7 +64,7 @@ public sealed class FriendsServerDialog : BaseDialog
         {
             Waiting.End();
             m_InviteButton.Interactable = true;
-            // An address that the player has written himself stays.
+            // An address that the player has written stays.
             if (m_Address.Text.Length == 0) m_Address.Text = address;
             Show(friends);
         }, Refuse);
@@ -79,7 +79,7 @@ public sealed class FriendsServerDialog : BaseDialog
         m_List.ScrollPosition = position;
     }
 
-    /// <summary>Updates the list every few seconds, because the host may be waiting for a friend whom he has just invited.</summary>
+    /// <summary>Updates the list every few seconds, because the host may be waiting for a friend who was just invited.</summary>
     protected override void Update()
     {
         if (IsLocked() || GameTime.RealtimeSinceStartup < m_NextLook) return;
@@ -191,7 +191,7 @@ public sealed class InvitationDialog : BaseDialog
         m_Invitation = m_Line.Text = invitation;
         Show();
         PlatformPlugins.SetTextToClipboard(invitation);
-        // The invitation is meant for a friend, so the host himself must not be asked whether he accepts it.
+        // The invitation is meant for a friend, so the host must not be asked whether to accept it.
         if (Invitation.Read(invitation) is { } line) OpenInvitation.Decide(line);
     }
 

@@ -3,14 +3,14 @@ namespace Tyrmoria.Game;
 /// <summary>Where the player is when the game finds an invitation.</summary>
 public enum InvitedFrom
 {
-    /// <summary>He has no castle yet.</summary>
+    /// <summary>The player has no castle yet.</summary>
     Nowhere,
     OwnCastle,
-    /// <summary>The server that he was on doesn't let him in.</summary>
+    /// <summary>The server that the player was on refuses entry.</summary>
     ClosedDoor,
 }
 
-/// <summary>Asks a player who has an invitation on his clipboard whether he accepts it.</summary>
+/// <summary>Asks a player who has an invitation on the clipboard whether to accept it.</summary>
 public sealed class InvitedDialog : BaseDialog
 {
     [FromLayout] Label m_Text = null!;
@@ -37,7 +37,7 @@ public sealed class InvitedDialog : BaseDialog
 
     void OnClickVisit()
     {
-        // If the friend's server doesn't answer, his game may just be closed: the player will be asked again another time.
+        // If the friend's server doesn't answer, the game there may just be closed: the player will be asked again another time.
         m_IsDecided = false;
         // The reason replaces the question. A short notice above it could vanish unread, and the button would seem to do nothing.
         Waiting.Visit(m_Invitation!, reason => m_Text.Text = reason);

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Guilds that suit the player, or those that he has searched for by their name.</summary>
+/// <summary>Guilds that suit the player, or those that a search by name has found.</summary>
 public sealed class GuildChooseDialog : GuildDialog
 {
     [FromLayout] TextField m_SearchInput = null!;

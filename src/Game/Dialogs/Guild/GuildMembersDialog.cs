@@ -50,7 +50,7 @@ public sealed class GuildMembersDialog : GuildDialog
         m_Scroll.StayFor(() => SelectTab((int)m_ViewMode));
     }, Refusals((ErrorCode.NoSuchGuild, "guild_closed", Hide)));
 
-    /// <summary>The player's role in this guild; None in any other guild. The list is more recent than his profile, which is updated from it.</summary>
+    /// <summary>The player's role in this guild; None in any other guild. The list is more recent than the profile, which is updated from it.</summary>
     GuildRole RoleOfPlayer()
     {
         if (m_GuildId != Player.GuildId || m_MembersList.Count == 0) return GuildRole.None;

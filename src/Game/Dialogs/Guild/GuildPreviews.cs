@@ -48,7 +48,7 @@ static class SampleGuilds
         Member("hobnail", "Klavo", "avatar_log", 22, GuildRole.Member, 980, true, "2026-05-14T18:20:00Z", 96),
     ];
 
-    /// <param name="role">the player's role in his guild; None if he is looking for one</param>
+    /// <param name="role">the player's role in the guild; None while looking for one</param>
     public static void Enter(GuildRole role)
     {
         ScriptedLine.Use(

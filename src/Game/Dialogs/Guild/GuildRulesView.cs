@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The rules that a leader gives his guild: its motto, who may join, and its time zone.</summary>
+/// <summary>The rules that a leader gives the guild: its motto, who may join, and its time zone.</summary>
 public sealed partial class GuildRulesView : Behaviour
 {
     [FromLayout] CheckedField m_Motto = null!;

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Lets the leader change the rules of his guild. Its name, emblem and country can't be changed.</summary>
+/// <summary>Lets the leader change the rules of the guild. Its name, emblem and country can't be changed.</summary>
 public sealed class GuildSettingsDialog : GuildDialog
 {
     [FromLayout] Label m_NameText = null!;

@@ -27,7 +27,7 @@ public sealed partial class GuildViewDialog
 
     /// <summary>
     /// Greets a new member. Otherwise the page would look as before, except for one button. The greeting
-    /// stands in place of the guild's chest, which he knows already, until he opens the page again.
+    /// stands in place of the guild's chest, which the member knows already, until the page is opened again.
     /// </summary>
     void Greet()
     {

@@ -46,7 +46,7 @@ public sealed partial class GuildViewDialog : GuildDialog
 
     public void ShowPlayerGuild() => ShowGuild(null);
 
-    /// <summary>Shows a guild; null stands for the player's own. If he has none, the list of guilds opens instead.</summary>
+    /// <summary>Shows a guild; null stands for the player's own. If there is none, the list of guilds opens instead.</summary>
     public void ShowGuild(string? guildId)
     {
         guildId ??= Player.GuildId;

@@ -36,7 +36,7 @@ public sealed partial class ScoutsListView : GuildEventTabGroup
         m_AttemptsText.Text = $"{Player.GetScoutHelpAttemptsLeft()}/{GameData.Instance.Scout.FreeHelpAttempts}";
     }
 
-    /// <summary>When the dialog is opened again, the finds may be gone because the player has won there himself, so the text is reset.</summary>
+    /// <summary>When the dialog is opened again, the finds may be gone because of the player's own victory there, so the text is reset.</summary>
     public override void OnDialogHide()
     {
         m_Seen = [];

@@ -79,7 +79,7 @@ public sealed class BetterItemView : Behaviour
     {
         (EquipmentPlayerItem Item, float Gain)? better = HeroOutfit.FindBetter(hero, slot) ?? HeroOutfit.FindAtRest(hero, slot);
         m_Item = better?.Item ?? (hero.GetEquippedItem(slot) is { } worn && worn.CanEnhanceNow() ? worn : null);
-        // A lesson shows the longer way, on which the player reads about an item before he puts it on.
+        // A lesson shows the longer way, on which the player reads about an item before putting it on.
         Object.SetActive(m_Item is not null && !TutorialManager.Instance.IsActive());
         if (m_Item is null) return;
         m_PutOnButton.SetActive(better is not null);

@@ -29,7 +29,7 @@ public sealed class HeroGains : Behaviour
         }
     }
 
-    /// <summary>The difference between the rounded numbers that the player reads before and after; empty if he would see none.</summary>
+    /// <summary>The difference between the rounded numbers that the player reads before and after; empty if there is none.</summary>
     static string TextOf(AttributeType attribute, UnitInfo hero, UnitInfo next)
     {
         bool isNumber = attribute is AttributeType.Hp or AttributeType.Atk or AttributeType.Def;

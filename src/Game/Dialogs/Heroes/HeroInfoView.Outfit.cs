@@ -13,7 +13,7 @@ public sealed partial class HeroInfoView
 
     void ShowOutfit()
     {
-        // A lesson shows the longer way, on which the player reads about an item before he puts it on.
+        // A lesson shows the longer way, on which the player reads about an item before putting it on.
         (EquipmentPlayerItem[] items, float gain) = m_UnitInfo is { m_IsAvalable: true } hero && !TutorialManager.Instance.IsActive()
             ? HeroOutfit.FindOutfit(hero) : ([], 0);
         m_OutfitButton.SetActive(items.Length > 0);

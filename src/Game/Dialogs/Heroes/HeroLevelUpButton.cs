@@ -50,7 +50,7 @@ public sealed partial class HeroLevelUpButton : BehaviourOn<Button>, IPointerUpH
         }
         else
         {
-            // Only a notice with the reason, so that the player stays at his hero: the plus beside his gold leads to the shop.
+            // Only a notice with the reason, so that the player stays at the hero: the plus beside the gold leads to the shop.
             Navigator.Tell(refusal);
             SendRequest();
         }

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The sample player, with a scripted server that lets him raise and equip heroes and buy room for more.</summary>
+/// <summary>The sample player, with a scripted server for raising and equipping heroes and buying room for more.</summary>
 static class SampleHeroes
 {
     static JsonObject Nothing(JsonObject payload) => [];

@@ -3,7 +3,7 @@ namespace Tyrmoria.Game;
 /// <summary>Calls a hero with his souls, from any dialog that shows them.</summary>
 static class SoulCall
 {
-    /// <summary>A hero whom the player has never had, and whom he can call now with the souls that he has received; null if there is none.</summary>
+    /// <summary>A hero whom the player has never had, and can call now with the received souls; null if there is none.</summary>
     public static UnitData? FindCalled(IEnumerable<LootboxContentItemInfo> received) =>
         received.Where(static item => item.m_Type == LootboxContentItemInfo.Type.Material)
             .Select(static item => UnitsDataStorage.Instance.GetById(MaterialsDataStorage.Instance.GetById(item.m_Id)?.UnitId))

@@ -180,7 +180,7 @@ public sealed partial class MailOpenDialog : BaseDialog
             if (refusal(error.m_ServerErrorCode) is not { } words) return false;
             Waiting.End();
             Navigator.Tell(words);
-            // The player can't answer this request any more, so he may delete the letter.
+            // This request can't be answered any more, so the player may delete the letter.
             m_ButtonAccept.SetActive(false);
             m_ButtonDecline.SetActive(false);
             m_ButtonDelete.SetActive(true);

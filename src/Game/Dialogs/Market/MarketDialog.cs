@@ -13,7 +13,7 @@ public sealed partial class MarketDialog : BaseDialog
     [FromLayout] MarketItem[] m_Items = null!;
     [FromLayout] Button m_OtherMarket = null!;
 
-    /// <summary>New goods cost more each time: the player can't pay for the next ones before he has seen these for so long.</summary>
+    /// <summary>New goods cost more each time: the player can't pay for the next ones before these have been shown for so long.</summary>
     const float SeenSeconds = 1;
     IReadOnlyList<MarketLotItem?>? m_Goods;
     double m_GoodsShownAt;
@@ -87,7 +87,7 @@ public sealed partial class MarketDialog : BaseDialog
             Localization.Get(MarketMode == MarketViewMode.Soul ? "market_refresh_souls" : "market_refresh_what"), () => BuyNewGoods(seen), alsoForGold: true);
     }
 
-    /// <param name="seen">the goods that the player wants to replace. While he thinks about it, new ones may arrive by themselves.</param>
+    /// <param name="seen">the goods that the player wants to replace. While the question is open, new ones may arrive by themselves.</param>
     void BuyNewGoods(IReadOnlyList<MarketLotItem?>? seen)
     {
         if (Market.GetAssortment(MarketMode) != seen)

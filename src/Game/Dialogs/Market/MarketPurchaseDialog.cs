@@ -42,7 +42,7 @@ public sealed class MarketPurchaseDialog : BaseDialog
         if (GameData.Instance.Global.UpgradeWith(lot.m_MaterialId) is { m_Price: var price })
             m_DescText.Text += $"\n{Localization.Format("academy_price", UIHelper.FormatLongNumber(price))}";
         if (lot.m_IsSale) m_DescText.Text += $"\n{Localization.Get("market_sale_price")}";
-        // The player always sees how much gold and how many crystals he has, but not how much of a material.
+        // The player's gold and crystals are always shown, but not how much there is of a material.
         if (lot.Price is { MaterialName: { } money, Owned: var owned })
             m_DescText.Text += $"\n{money} · {Localization.Format("reroll_held", UIHelper.FormatLongNumber(owned))}";
         m_SoulsText.SetActive(Hero is not null);

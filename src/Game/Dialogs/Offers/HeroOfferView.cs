@@ -43,7 +43,7 @@ public sealed class HeroOfferView : Behaviour
         }
     }
 
-    /// <summary>Shows an ability at its highest level. If the player has this hero already, the text uses the values of his own one.</summary>
+    /// <summary>Shows an ability at its highest level. If the player has a hero of this kind already, the text uses that hero's values.</summary>
     void OnClickAbilityInfo(int index)
     {
         if (m_UnitData is not { } unit) return;

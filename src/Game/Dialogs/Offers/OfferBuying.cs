@@ -21,7 +21,7 @@ static class OfferBuying
         label.Text = UIHelper.NameAndValue(Localization.Get("you_have"), UIHelper.FormatLongNumber(price.Owned));
     }
 
-    /// <summary>If the player can't pay, he is told so, and led to where he gets more gold or crystals.</summary>
+    /// <summary>A player who can't pay is told so, and led to more gold or crystals.</summary>
     /// <param name="dialog">locked until the reply</param>
     /// <param name="over">runs when the offer can't be bought any more</param>
     public static void Buy(PromoOfferInfo offer, BaseDialog dialog, Action? over = null)

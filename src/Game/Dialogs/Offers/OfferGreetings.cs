@@ -10,8 +10,8 @@ sealed partial class OfferGreetings : Behaviour
     static bool s_IsOfferShown;
 
     /// <summary>
-    /// Whether the player has opened a dialog since he came to the castle. Then he is busy,
-    /// and only offers with <see cref="PromoOfferInfo.ForceShow"/> may interrupt him.
+    /// Whether the player has opened a dialog since coming to the castle. Then the player is busy,
+    /// and only offers with <see cref="PromoOfferInfo.ForceShow"/> may interrupt.
     /// </summary>
     bool m_IsBusy;
 
@@ -34,7 +34,7 @@ sealed partial class OfferGreetings : Behaviour
     void TryShowFirstOffer()
     {
         Offers.RefreshOffers(force: false);
-        // While the player still looks at a building that he has repaired, offers wait until the castle is free the next time.
+        // While the player still looks at a newly repaired building, offers wait until the castle is free the next time.
         if (SceneObjects.Find<CastleWorld>()?.IsLookingAtBuilding == true) return;
         if (UIManager.Instance?.IsAnyDialogShown() != false || Offers.GetGreeting(any: !s_IsOfferShown && !m_IsBusy) is not { } offer) return;
         s_IsOfferShown = true;

@@ -66,7 +66,7 @@ public sealed partial class SpecialOffersView : BankView
         m_OfferInfo = offer;
         foreach (OfferTabItem tab in m_OfferTabs) tab.SetSelected(tab.OfferInfo == offer);
         m_OfferName.Text = Localization.Get(offer.Name);
-        // If the player has the hero already, the text says that he pays for another one of the same kind.
+        // If the player has the hero already, the text says that the offer is for another one of the same kind.
         m_DescriptionText.Text = offer.IsHeroKnown()
             ? Localization.Format("special_offer_known_hero", Localization.Get(offer.GetHero()!.Name ?? "")) : Localization.Get(offer.Description);
         int discount = offer.GetDiscountInPercents();

@@ -23,7 +23,7 @@ public class QuestListView : QuestView
 
     /// <summary>
     /// Keeps the order of the rows after all rewards were claimed at once, until the player goes on. Otherwise a "Go"
-    /// button could move to the place where he has pressed, and a second press there would lead him away.
+    /// button could move to the place that was pressed, and a second press there would lead elsewhere.
     /// </summary>
     public bool StaysInOrder { get; set; }
 
@@ -39,7 +39,7 @@ public class QuestListView : QuestView
 
     /// <summary>
     /// The next reward moves up to the place of the claimed one. If there is none, the claimed quest stays there.
-    /// Otherwise a "Go" button would move up, and the player's next press would lead him away.
+    /// Otherwise a "Go" button would move up, and the player's next press would lead elsewhere.
     /// </summary>
     public void ShowClaimed(QuestInfo claimed)
     {

@@ -78,7 +78,7 @@ public sealed partial class RewardDialog : BaseDialog
         source is RewardSource.Purchase or RewardSource.Market or RewardSource.SoulStone or RewardSource.Alchemy or RewardSource.FieldOfDreams
             or RewardSource.HuaweiPromo or RewardSource.LoginQuest ? "you_received" : "rewards_text";
 
-    /// <summary>Replaces the cells of an earlier reward. The player keeps what he has got.</summary>
+    /// <summary>Replaces the cells of an earlier reward. The player keeps that reward.</summary>
     protected override void OnShow()
     {
         base.OnShow();
@@ -128,7 +128,7 @@ public sealed partial class RewardDialog : BaseDialog
         GoOn();
     }
 
-    /// <summary>Called after the last reward, and after a victory without one. Shows the player's new level, if he has reached one.</summary>
+    /// <summary>Called after the last reward, and after a victory without one. Shows the player's new level, if there is one.</summary>
     public static void GoOn()
     {
         if (PlayerProfile.Instance.WasLevelUpped && Navigator.Current.CanOpen("LevelUp")) Navigator.Current.Open("LevelUp");

@@ -16,7 +16,7 @@ public sealed partial class ScoutMissionDialog
         GameRequest.ScoutMissionStartCheck(mission.m_Id!, _ =>
         {
             Waiting.End();
-            // Another member has just ended his fight: the player first sees what is left of the enemies, and the price.
+            // Another member has just ended a fight here: the player first sees what is left of the enemies, and the price.
             if (mission.Fighter is not null)
             {
                 AskAgain();

@@ -37,9 +37,7 @@ public sealed class DealsView : BankView
         m_ScrollView.JumpTo(index, offset, offset, ScrollSeconds, Ease.InOutCubic);
     }
 
-    /// <summary>
-    /// Only a beginner sees an empty list. A new day alone brings him nothing either, so the text names the mission after which the gifts begin.
-    /// </summary>
+    /// <summary>Only a beginner sees an empty list. A new day alone brings nothing either, so the text names the mission after which the gifts begin.</summary>
     static string TellWhenTheyCome() => DealsDataStorage.Instance.Records
         .Where(static deal => deal.Category == DealsCategory.Daily && (deal.IgnoreCycle || deal.Cycle == Player.GetCurrentCycle(DealsCategory.Daily)))
         .Select(static deal => MissionsDataStorage.Instance.GetById(deal.m_MinMission)?.GetMissionNumber() + 1)

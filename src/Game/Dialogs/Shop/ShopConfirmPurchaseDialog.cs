@@ -20,7 +20,7 @@ public sealed class ShopConfirmPurchaseDialog : BaseDialog
         m_GemsPrice.Show(Cost.Gems(data.PriceDiamonds));
     }
 
-    /// <summary>A player with too few crystals stays here and is told where he gets more.</summary>
+    /// <summary>A player with too few crystals stays here and is told where to get more.</summary>
     void OnClickBuy()
     {
         if (!m_GemsPrice.IsSeen) return;

@@ -38,7 +38,7 @@ public sealed class ShopScrollItem : Behaviour
         m_Banner.Text = Localization.Get(hasColour ? parts[1] : ShopData.BannerHint);
     }
 
-    /// <summary>Before the player buys a chest or a stone, he sees what may come out of it.</summary>
+    /// <summary>Before buying a chest or a stone, the player sees what may come out of it.</summary>
     void OnClick()
     {
         if (ShopData.ResourceType == ShopData.ResType.Gold) UIManager.Instance?.GetDialog<ShopConfirmPurchaseDialog>()?.Show(ShopData);

@@ -68,7 +68,7 @@ public sealed class SiegeInfoDialog : BaseDialog
         answered();
         m_SiegeView.SetActive(Sieges.IsSiegeActive());
         MapCanvas.ShowBesieged();
-        // A player who has lost his guild was told so already.
+        // A player who has lost the guild was told so already.
         if (!PlayerProfile.Instance.IsInGuild()) Hide();
         else if (!Sieges.IsSiegeActive()) Navigator.Tell("siege_is_not_active");
         else if (IsShown() && SiegeLook.FindBoss(m_EpisodeData) is { } boss) UpdateSiegeInfo(boss);
@@ -163,7 +163,7 @@ public sealed class SiegeInfoDialog : BaseDialog
         else LeaveWithoutGuild();
     }
 
-    /// <summary>The player may have opened the siege above this dialog, and the numbers of his guild may have changed.</summary>
+    /// <summary>The player may have opened the siege above this dialog, and the guild's numbers may have changed.</summary>
     protected internal override void Renew()
     {
         if (IsShown()) Show(m_EpisodeData);

@@ -59,7 +59,7 @@ static class SiegeLook
 
     public static bool IsSiegeOpen => PlayerProfile.Instance.IsInGuild() && SiegeManager.Instance.IsSiegeActive();
 
-    /// <summary>Whether the player may look at sieges now; if not, he is told why.</summary>
+    /// <summary>Whether the player may look at sieges now; if not, a notice says why.</summary>
     public static bool CanBesiege()
     {
         if (IsSiegeOpen) return true;

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Game;
 
-/// <summary>A siege on the sample player's evening: his guild fights at three places and holds one.</summary>
+/// <summary>A siege on the sample player's evening: the player's guild fights at three places and holds one.</summary>
 static class SampleSiege
 {
     static readonly string[] s_Guilds =

@@ -177,7 +177,7 @@ public sealed partial class StartSiegeDialog : BaseDialog
         }, IsRefused);
     }
 
-    /// <summary>Opens the shop if there is a medal among the gifts of the day. Otherwise the player is told when he gets new free attempts.</summary>
+    /// <summary>Opens the shop if there is a medal among the gifts of the day. Otherwise the player is told when there are new free attempts.</summary>
     static void TellNoMedal()
     {
         if (Player.FreeDailyDeals

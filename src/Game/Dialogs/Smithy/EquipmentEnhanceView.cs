@@ -61,7 +61,7 @@ public sealed partial class EquipmentEnhanceView : EquipmentModifyingView
     }
 
     /// <summary>
-    /// Removes from the selection what the player doesn't have any more: on his way to more gold he may have worn or spent it in other dialogs.
+    /// Removes from the selection what the player doesn't have any more: it may have been put on or spent in other dialogs, on the way to more gold.
     /// </summary>
     void ForgetWhatIsGone()
     {

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>A friend who plays too: his pictures in the social network and in the game, and a friendly fight against his army.</summary>
+/// <summary>A friend who plays too: the pictures in the social network and in the game, and a friendly fight against the friend's army.</summary>
 public sealed class FriendListItem : ListCell
 {
     [FromLayout] Label m_Position = null!;

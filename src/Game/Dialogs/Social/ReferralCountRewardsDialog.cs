@@ -15,7 +15,7 @@ public sealed class ReferralCountRewardsDialog : BaseDialog
         int next = rewards.FindLastIndex(reward => reward.ReferralsCount > referralsAmount);
         m_Scroll.Show<ReferralCountRewardItem, ReferralCountRewardsData>(rewards,
             (row, reward) => row.InitItem(reward, isReached: referralsAmount >= reward.ReferralsCount, isLit: IsLit(rewards.IndexOf(reward))));
-        // Lit are the steps from the second one up to the player's next one; before he has reached the first step, only that one.
+        // Lit are the steps from the second one up to the player's next one; before the first step is reached, only that one.
         bool IsLit(int row) => row + 1 < rewards.Count ? referralsAmount >= rewards[row + 1].ReferralsCount : referralsAmount < rewards[row].ReferralsCount;
         if (next >= 0 && m_Scroll.StartOf(next) + m_Scroll.LengthOf(next) > m_Scroll.ViewLength)
             m_Scroll.JumpTo(next, viewOffset: 1, cellOffset: 1, seconds: JumpSeconds);

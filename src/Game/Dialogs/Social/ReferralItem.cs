@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Game;
 
-/// <summary>An invited friend with the rewards for his levels, or a free place with a button to invite the next one.</summary>
+/// <summary>An invited friend with the rewards for the friend's levels, or a free place with a button to invite the next one.</summary>
 public sealed class ReferralItem : ListCell
 {
     [FromLayout] Widget m_GetLinkButton = null!;

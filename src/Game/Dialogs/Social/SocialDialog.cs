@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// The player's friends: those who play already, and those whom he invites. This needs a service that knows them: a friends'
+/// The player's friends: those who play already, and those who are invited. This needs a service that knows them: a friends'
 /// server, or one of the build. Without such a service, the same button opens the dialog in which the player makes an invitation.
 /// </summary>
 public sealed partial class SocialDialog : BaseDialog

@@ -17,7 +17,7 @@ sealed class SampleFriends(int friends, int invited) : ISocialNetwork, IReferral
     public string? UserId { get; private set; }
 
     /// <summary>Enters the game with a player who has these friends.</summary>
-    /// <param name="isLinked">whether the player's account is linked with the network already, which may then tell who his friends are</param>
+    /// <param name="isLinked">whether the player's account is linked with the network already, which may then tell who the friends are</param>
     public static SampleFriends Enter(bool isLinked = false, int friends = 3, int invited = 3)
     {
         SampleArena.Enter(answers:
@@ -42,7 +42,7 @@ sealed class SampleFriends(int friends, int invited) : ISocialNetwork, IReferral
         return sample;
     }
 
-    /// <summary>The card of a friend who plays in a game of his own.</summary>
+    /// <summary>The card of a friend who plays in a game of their own.</summary>
     static JsonObject Card()
     {
         JsonObject friend = SampleArena.Person(1);

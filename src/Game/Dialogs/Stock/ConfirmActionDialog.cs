@@ -109,7 +109,7 @@ public sealed class ConfirmActionDialog : BaseDialog
         m_BodyText.Text = Localization.Format("confirm_last_units_decompose", UIHelper.EscapeRichText(UIHelper.List(last)));
     }
 
-    /// <summary>The screen where the player gets what he lacks; null if the question isn't about that.</summary>
+    /// <summary>The screen where the player gets what is missing; null if the question isn't about that.</summary>
     static string? PlaceOf(RedirectMode mode) => mode switch
     {
         RedirectMode.AbilityGold => GameNavigator.Shop,

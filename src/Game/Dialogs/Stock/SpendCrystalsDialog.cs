@@ -10,8 +10,8 @@ public sealed class SpendCrystalsDialog : BaseDialog
     Func<Cost> m_Cost = null!;
     Action m_Buy = null!;
 
-    /// <param name="what">what the player gets for the price, as he reads it</param>
-    /// <param name="buy">makes the purchase. It runs without a question for any other price, and if the player can't pay: then it has to tell him so.</param>
+    /// <param name="what">what the player gets for the price, as the question names it</param>
+    /// <param name="buy">makes the purchase. It runs without a question for any other price, and if the player can't pay: then it has to say so.</param>
     /// <param name="alsoForGold">whether to ask for any price: the purchase was offered by itself, takes something away, or is often pressed by mistake</param>
     /// <param name="deed">the key of the word for the action, if the player owns the thing already and doesn't buy it</param>
     public static void Ask(Cost price, string what, Action buy, bool alsoForGold = false, string? deed = null) =>

@@ -107,7 +107,7 @@ public sealed partial class TowerDialog : BaseDialog
         MissionData? mission = stage.StageMissionData;
         foreach (Widget part in m_MissionInformationObjects) part.SetActive(mission is not null);
         foreach (Widget part in m_GiftObjects) part.SetActive(mission is null);
-        // Tells that this gift also opens the next floor: a player who can't win behind the other door could think that he is stuck.
+        // Tells that this gift also opens the next floor: a player who can't win behind the other door could think that there is no way on.
         bool opensNext = stage.Order > Tower.MaximumCompletedTowerOrder && stage.Order < TowerStagesDataStorage.Instance.MaxStageOrder;
         m_GiftWay.Text = mission is null && opensNext ? Localization.Format("tower_gift_opens", stage.Order + 2) : "";
         m_GiftWay.SetActive(m_GiftWay.Text.Length > 0);

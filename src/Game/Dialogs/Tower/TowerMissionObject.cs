@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>A door of a floor. It is open if the player has won there, and grey if he can't choose it yet, or no more.</summary>
+/// <summary>A door of a floor. It is open if the player has won there, and grey if it can't be chosen yet, or no more.</summary>
 public sealed class TowerMissionObject : Behaviour
 {
     /// <summary>After this number of floors, the doors look different.</summary>

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>A floor with its doors. On the highest floor that the player has reached stands the first hero of his squad.</summary>
+/// <summary>A floor with its doors. On the highest floor that the player has reached stands the first hero of the squad.</summary>
 public sealed class TowerMissionsCell : ListCell
 {
     [FromLayout] TowerMissionObject[] m_MissionObjects = null!;

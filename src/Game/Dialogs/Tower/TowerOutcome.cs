@@ -4,7 +4,7 @@ namespace Tyrmoria.Game;
 
 /// <summary>
 /// After a battle the player gets back to the Tower: after a defeat to the same door, after a victory to the next one that is still to
-/// be won. After a repeated victory he stays at the same door: he came back to it because the enemies further up are too strong for him.
+/// be won. After a repeated victory it is the same door again: the player came back to it because the enemies further up are too strong.
 /// </summary>
 sealed class TowerOutcome : BattleOutcome
 {

@@ -18,7 +18,7 @@ sealed class KeyFocus : BehaviourOn<Canvas>
     static readonly (Key Key, Vector2 Way)[] s_Arrows =
         [(Key.Left, -Vector2.UnitX), (Key.Right, Vector2.UnitX), (Key.Up, -Vector2.UnitY), (Key.Down, Vector2.UnitY)];
 
-    /// <summary>The objects that were pressed last. When the player closes a screen, the focus returns to the object with which he opened it.</summary>
+    /// <summary>The objects that were pressed last. When the player closes a screen, the focus returns to the object with which it was opened.</summary>
     readonly List<SceneObject> m_Pressed = [];
     FocusRing m_Ring = null!;
     bool m_IsPointed;

@@ -2,8 +2,8 @@ namespace Tyrmoria.Game;
 
 /// <summary>
 /// Shows every failure that no other code has handled, above everything that locks the screen, in plain words, and always with a way to go on. After a failed
-/// connection the player can try again. After a refusal he can only restart the game, because the same request would be refused again. A player whose account
-/// is closed can only quit: a restart would end here again.
+/// connection the player can try again, after a refusal only restart the game, because the same request would be refused again. A player whose account is
+/// closed can only quit: a restart would end here again.
 /// </summary>
 public sealed partial class CriticalErrorPanel : BehaviourOn<Canvas>
 {
@@ -94,8 +94,8 @@ public sealed partial class CriticalErrorPanel : BehaviourOn<Canvas>
     }
 
     /// <summary>
-    /// A friend may open his game at any time. A player who wants to join him earlier waits at the start, where the game sends no requests whose replies
-    /// could tell that the friend is there. So this panel looks for his server every few seconds.
+    /// A friend may open the game at any time. A player who wants to join earlier waits at the start, where the game sends no requests whose replies could tell
+    /// that the friend is there. So this panel looks for the friend's server every few seconds.
     /// </summary>
     protected override void Update()
     {

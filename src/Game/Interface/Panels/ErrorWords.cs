@@ -3,7 +3,7 @@ using Tyrmoria.LocalServer;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Describes an error in plain words for the player. The small line below is for whoever helps him.</summary>
+/// <summary>Describes an error in plain words for the player. The small line below is for whoever helps.</summary>
 static class ErrorWords
 {
     const int LongestMaintenanceHours = 1;
@@ -46,7 +46,7 @@ static class ErrorWords
         _ => Trouble("critical_error_text", Code(error)),
     };
 
-    /// <summary>On a full disk the server on this machine doesn't start, or refuses to write. The player can solve that himself.</summary>
+    /// <summary>On a full disk the server on this machine doesn't start, or refuses to write. The player can solve that without help.</summary>
     public static bool IsOwnServerOutOfSpace => OwnServer.Current is not null && !FreeSpace.IsEnough(FreeSpace.ForGame);
 
     static bool IsFolderClosed
@@ -70,7 +70,7 @@ static class ErrorWords
     static (string, string, string) Notice(string message, string info) => (Get("warn_download_title"), Get(message), info);
     static (string, string, string) Trouble(string message, string info) => (Get("critical_error_title"), Get(message), info);
 
-    /// <summary>In the player's local time, written as in his language.</summary>
+    /// <summary>In local time, written as in the player's language.</summary>
     static string EndOfMaintenance(Error error)
     {
         if (!Helper.TryParseDateTime(error.m_RequestResponse?["maintenance_end"]?.ToString(), out DateTime end))

@@ -17,7 +17,7 @@ public sealed class GameUpdatePanel : BehaviourOn<Canvas>
         m_Mode = mode;
         Object.SetActive(true);
         m_HintText.Text = Localization.Get(mode == Mode.Restart ? "restart_text" : "update_text");
-        // There is no shop to lead to: the player knows where he got the game, and finds the new version there.
+        // There is no shop to lead to: the player knows where the game came from, and finds the new version there.
         m_ButtonText.Text = Localization.Get(mode == Mode.Restart ? "btn_restart" : "btn_exit");
     }
 

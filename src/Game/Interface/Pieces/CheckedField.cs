@@ -9,9 +9,7 @@ public sealed class CheckedField : Behaviour
     public TextField Field => m_Field;
     public string Written => m_Field.Text.Trim();
 
-    /// <summary>
-    /// All these fields accept only A to Z. Other letters are replaced while the player types, so that he sees it and the text isn't refused.
-    /// </summary>
+    /// <summary>All these fields accept only A to Z. Other letters are replaced during typing, so that the player sees it and the text isn't refused.</summary>
     protected override void OnCreated()
     {
         m_Field.Rewrites = PlainLetters.Of;

@@ -52,7 +52,7 @@ public readonly record struct Cost
 
     public bool IsAffordable => IsFree || Owned >= Amount;
 
-    /// <summary>Takes the price from the player. If he hasn't enough, he is told so and led to a screen where he gets more.</summary>
+    /// <summary>Takes the price from the player, or says that there isn't enough and leads to a screen where there is more.</summary>
     public bool TrySpend() => m_Kind switch
     {
         Kind.Gold => PlayerProfile.Instance.TrySpendGold(Amount, redirectToShopOnFail: true),

@@ -1,7 +1,7 @@
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Protects a screen that closes with a press anywhere, as long as the player hasn't seen it. Otherwise a player who still presses his heroes' portraits when
+/// Protects a screen that closes with a press anywhere, as long as the player hasn't seen it. Otherwise a player who still presses the heroes' portraits when
 /// the fight ends would close it at once.
 /// </summary>
 struct FirstLook()

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Shows whether a player is online, or how long he has been away, in colours that are readable on a cream background.</summary>
+/// <summary>Shows whether a player is online, or how long they have been away, in colours that are readable on a cream background.</summary>
 static class LastSeen
 {
     public static void ShowLastSeen(this Label label, DateTime lastSeen) => label.ShowLastSeen(UIHelper.IsOnline(lastSeen), lastSeen);

@@ -35,8 +35,8 @@ sealed class MissionPowerView : Behaviour
 
     /// <summary>
     /// Shows the chances of the next mission only if the player will probably win. Otherwise "Auto needs twice your power" would take the joy out of a victory
-    /// for which he has perhaps tried many times. The mission's own page shows the chances early enough, and at once, because the fights that were simulated
-    /// here are remembered.
+    /// that has perhaps taken many tries. The mission's own page shows the chances early enough, and at once, because the fights that were simulated here are
+    /// remembered.
     /// </summary>
     void Foresee()
     {

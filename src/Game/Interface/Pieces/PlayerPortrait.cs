@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>A player in a row among others: one of his heroes or an avatar in the ring of his league, and his level.</summary>
+/// <summary>A player in a row among others: one of the player's heroes or an avatar in the ring of the league, and the level.</summary>
 public sealed class PlayerPortrait : Behaviour
 {
     [FromLayout] Portrait m_Frame = null!;

@@ -2,7 +2,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The player's power beside that of his next enemies.</summary>
+/// <summary>The player's power beside that of the next enemies.</summary>
 public sealed class PowerAgainstPower : Behaviour
 {
     [FromLayout] PowerLabel m_Own = null!;

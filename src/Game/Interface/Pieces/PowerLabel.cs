@@ -35,7 +35,7 @@ public sealed class PowerLabel : BehaviourOn<Label>
     string? Plain => m_OnDark ? "white" : null;
 
     /// <summary>
-    /// Shows the player's power and predicts how his fight would end. The forecast runs again whenever the label is enabled again, because the squad may
+    /// Shows the player's power and predicts how the fight would end. The forecast runs again whenever the label is enabled again, because the squad may
     /// have changed.
     /// </summary>
     /// <param name="enemies">the enemies' power</param>

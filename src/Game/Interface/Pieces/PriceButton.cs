@@ -2,7 +2,7 @@ namespace Tyrmoria.Game;
 
 /// <summary>
 /// A button that costs something, in one currency or two. If the player hasn't enough, the price turns red. The button can still be pressed, because
-/// <see cref="TryPay"/> then leads him to a screen where he gets more.
+/// <see cref="TryPay"/> then leads to a screen where there is more.
 /// </summary>
 public sealed partial class PriceButton : BehaviourOn<Button>
 {
@@ -17,8 +17,8 @@ public sealed partial class PriceButton : BehaviourOn<Button>
     double m_ShownAt;
 
     /// <summary>
-    /// Whether the player has had time to see the button. It may have appeared under his finger, by itself or after the first of two quick presses, and must
-    /// not sell anything before he has seen it.
+    /// Whether the player has had time to see the button. It may have appeared under the finger, by itself or after the first of two quick presses, and must
+    /// not sell anything before it is seen.
     /// </summary>
     public bool IsSeen => GameTime.RealtimeSinceStartup - m_ShownAt >= SeenSeconds;
 
@@ -66,7 +66,7 @@ public sealed partial class PriceButton : BehaviourOn<Button>
     }
 
     /// <summary>Shows the button that leads to a fight of the guild.</summary>
-    /// <param name="fighter">the player who is fighting there now, if only one can; the price is shown again when he has finished</param>
+    /// <param name="fighter">the player who is fighting there now, if only one can; the price is shown again when the fight is over</param>
     public void ShowFight(int crystals, string? fighter = null)
     {
         if (crystals > 0 && fighter is null) Show(Cost.Gems(crystals));

@@ -58,7 +58,7 @@ sealed class TipView : Canvas
         float m_Rested;
 
         /// <summary>
-        /// The widget has appeared under a resting mouse. It gets no tooltip: the player hasn't pointed at it, and the tooltip would cover what he has to read
+        /// The widget has appeared under a resting mouse. It gets no tooltip: the player hasn't pointed at it, and the tooltip would cover what is to be read
         /// there.
         /// </summary>
         bool m_IsUnasked;

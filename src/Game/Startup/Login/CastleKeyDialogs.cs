@@ -30,7 +30,7 @@ sealed class CastleKeyDialog : BaseDialog
     }
 }
 
-/// <summary>Lets the player enter a key that he has written down. The text stays in the field for another try, because it is long.</summary>
+/// <summary>Lets the player enter a key that was written down. The text stays in the field for another try, because it is long.</summary>
 sealed class CastleKeyInputDialog : BaseDialog
 {
     [FromLayout] TextField m_Key = null!;

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Game;
 
-/// <summary>Tells the player that he has another castle, and asks whether he wants to go there or stay in this one.</summary>
+/// <summary>Says that the player has another castle, and asks whether to go there or stay in this one.</summary>
 sealed class ChoseProgressDialog : BaseDialog
 {
     [FromLayout] Label m_TitleText = null!;
@@ -12,7 +12,7 @@ sealed class ChoseProgressDialog : BaseDialog
     AuthMode m_AuthMode;
 
     /// <param name="authMode">
-    /// the sign-in platform that the other castle belongs to; <see cref="AuthMode.Guest"/> for a castle of his own that was lost and is there again
+    /// the sign-in platform that the other castle belongs to; <see cref="AuthMode.Guest"/> for a castle that was lost and is there again
     /// </param>
     /// <param name="playerInfo">the other account as the server describes it</param>
     /// <param name="onHideCallback">called once; gets true to load the other account</param>

@@ -114,7 +114,7 @@ sealed class LoginDialog : BaseDialog
                 question.Show(authMode, error.m_RequestResponse?.Get<JsonObject>("profile"), isOther =>
                 {
                     if (isOther) DoProviderAuthenticate(authMode, asSomebodyElse: true);
-                    // The player may not be logged in to his own castle yet.
+                    // The player may not be logged in to this device's castle yet.
                     else OnClickGuest();
                 });
             else Close(error);

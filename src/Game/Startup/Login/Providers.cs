@@ -16,7 +16,7 @@ static class Providers
     public static IReadOnlyList<AuthMode> Available => [.. s_All.Select(static provider => provider.Mode).Where(Authenticator.Instance.Platforms.IsAvailable)];
 
     /// <summary>
-    /// True if there is a provider other than the keys of this server. Then a player without a linked account is asked at each start whether he wants one.
+    /// True if there is a provider other than the keys of this server. Then a player without a linked account is asked at each start whether to link one.
     /// </summary>
     public static bool IsAnyPlatform => Available.Any(static mode => mode != AuthMode.Vessor);
 

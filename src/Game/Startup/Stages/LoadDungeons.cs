@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Fetches how far the player is in the dungeons, once they are open to him.</summary>
+/// <summary>Fetches how far the player is in the dungeons, once they are open.</summary>
 sealed class LoadDungeons(LoadingInfo m_LoadingInfo) : LoadingStage
 {
     protected override void OnStart()

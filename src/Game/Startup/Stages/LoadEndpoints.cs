@@ -50,7 +50,7 @@ sealed class LoadEndpoints : LoadingStage
         // Refusals of a game server have error codes, those of a storage have none.
         call.IsServerApiRequest = m_HasAskedServer;
         if (repeats is { } few) call.MaxCallbackRepeats = few;
-        // A friend's game may well be closed. The player should be told soon, so that he can go to his own castle.
+        // A friend's game may well be closed. Players should be told soon, so that they can go to their own castle.
         if (Whereabouts.Joined is not null) (call.MaxCallbackRepeats, call.ConnectTimeout) = (2, s_FriendsPatience);
         m_Requests.Add(call);
         RequestsManager.Instance.SendWithoutOrder(call);

@@ -16,7 +16,7 @@ sealed class LoadGame(LoadingInfo m_LoadingInfo) : LoadingStage
         else Open(Lessons.ChooseFirstScene());
     });
 
-    /// <summary>The place may not be open to the player any more. Then he isn't asked.</summary>
+    /// <summary>The place may not be open to the player any more. Then nothing is asked.</summary>
     void AskForSiege(InterruptedSiege siege, RecoverMissionDialog question) => GameRequest.SiegeGetEpisodeInfo(siege.Episode.Id,
         reply => question.ShowInterruptedSiege(siege.Episode, goesOn => Recover(siege with { TotalDamage = reply.GetDouble("total_damage") }, goesOn)),
         error =>
@@ -57,7 +57,7 @@ sealed class LoadGame(LoadingInfo m_LoadingInfo) : LoadingStage
 
     void Open(string scene)
     {
-        // The player shouldn't be greeted with an offer when he comes home.
+        // A player who comes home shouldn't be greeted with an offer.
         PromoOffersManager.Instance.Rest();
         if (scene == SceneNames.Castle)
         {

@@ -1,8 +1,8 @@
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// Asks a player without a linked account how he wants to log in. Without a sign-in platform, every player is a guest. On a friend's server the player is
-/// asked only once, whether he has a key for a castle there.
+/// Lets a player without a linked account choose how to log in. Without a sign-in platform, every player is a guest. On a friend's server the player is asked
+/// only once, about a key to a castle there.
 /// </summary>
 sealed class LoadLogin : LoadingStage
 {
@@ -19,7 +19,7 @@ sealed class LoadLogin : LoadingStage
     }
 
     /// <summary>
-    /// Logs in with the identity of this device, so that the player keeps his castle. A new castle begins only if the server doesn't know the identity.
+    /// Logs in with the identity of this device, so that the player keeps the castle. A new castle begins only if the server doesn't know the identity.
     /// </summary>
     public static void LogInAsGuest(Action<Error?> done) => LogInAsGuest(done, Authenticator.GetCurrentServerIdentityId() is not { Length: > 0 });
 

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Fetches how far the player is with his quests, and in the calendar.</summary>
+/// <summary>Fetches how far the player is with the quests, and in the calendar.</summary>
 sealed class LoadQuests : LoadingStage
 {
     protected override void OnStart() => GameRequest.QuestsGetInfo(reply =>

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.Game;
 
-/// <summary>The player raises Saril by one level. That is enough to learn how it works, and he decides himself how to spend the rest of his gold.</summary>
+/// <summary>The player raises Saril by one level. That is enough to learn how it works, and the player decides how to spend the rest of the gold.</summary>
 sealed class HeroLevelUp : Lesson
 {
     public HeroLevelUp(TutorialGroupType group) : base(group) => Add(new EnterScene(SceneNames.Castle).OnComplete(() =>

@@ -1,6 +1,6 @@
 namespace Tyrmoria.Game;
 
-/// <summary>Explains the idle loot when the player opens the campaign by himself. Until then he is free in the castle.</summary>
+/// <summary>Leaves the player free in the castle, and explains the idle loot when the campaign is opened.</summary>
 sealed class IdleGrindIntro : Lesson
 {
     public IdleGrindIntro(TutorialGroupType group) : base(group) => Add(new EnterScene(SceneNames.Castle), new ComeHome().OnComplete(() =>

@@ -29,7 +29,7 @@ abstract class Lesson(TutorialGroupType group) : TutorialStage(group)
     }
 
     /// <summary>
-    /// Shows a dialogue about something that the player can press. If he presses it, the lesson shows more; otherwise it goes on without that.
+    /// Shows a dialogue about something that the player can press. If it is pressed, the lesson shows more; otherwise it goes on without that.
     /// </summary>
     protected void Offer(string line, string target, Action shown, Action passed)
     {
@@ -41,7 +41,7 @@ abstract class Lesson(TutorialGroupType group) : TutorialStage(group)
         }));
     }
 
-    /// <summary>Closes all dialogs for the player, because he would learn nothing from closing one after the other.</summary>
+    /// <summary>Closes all dialogs for the player, who would learn nothing from closing one after the other.</summary>
     protected static void GoHome() => UIManager.Instance?.CloseAllDialogs();
 
     /// <summary>For lessons on a hero's page, which usually is open from the lesson before. Without the hero there is nothing to teach.</summary>

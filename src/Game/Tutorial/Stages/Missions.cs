@@ -45,7 +45,7 @@ sealed class Mission3 : Lesson
         Add(new NextFight(TutorialStepType.StageStart), new CloseDialogsOnTop(Victory), new ClickButton("victory.to_castle") { InLight = "victory.result" });
 }
 
-/// <summary>Saril gets her place in the army. From now on the player decides himself when to fight, and he can lose this battle.</summary>
+/// <summary>Saril gets her place in the army. From now on the player decides when to fight, and can lose this battle.</summary>
 sealed class Mission4 : Lesson
 {
     const int Sector = 2;
@@ -68,7 +68,7 @@ sealed class Mission4 : Lesson
         // defeat.
         else if (Player.FindHeroByGameDataId(Cast.Saril)?.m_DbId is { } saril && !Player.IsHeroInArmy(PlayerArmyType.Default, saril))
             next = $"tactics.hero:{Cast.Saril}";
-        // The offers wait for a while, so that the first thing that the player sees on his own isn't something for sale.
+        // The offers wait for a while, so that the first thing that the player sees after the lessons isn't something for sale.
         Add(new ShowStoryDialogue(Lines.Supper, next).OnComplete(PromoOffersManager.Instance.Rest));
     }
 }

@@ -9,7 +9,7 @@ sealed class ReceiveHero : Lesson
 
     readonly string m_Stone, m_Line;
 
-    /// <param name="call">the dialogue that tells the player why he should go to the tower, or null</param>
+    /// <param name="call">the dialogue that says why the player should go to the tower, or null</param>
     public ReceiveHero(TutorialGroupType group, string stone, string line, string? call = null) : base(group)
     {
         (m_Stone, m_Line) = (stone, line);

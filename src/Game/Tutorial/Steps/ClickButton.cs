@@ -3,7 +3,7 @@ namespace Tyrmoria.Game;
 /// <summary>Waits until the player clicks a target. The step is over at the end of the frame: by then the click has opened the next screen.</summary>
 sealed class ClickButton(string target) : PointingStep(target)
 {
-    /// <summary>Called when the step would start. False if the player is already where the click would lead him.</summary>
+    /// <summary>Called when the step would start. False if the player is already where the click would lead.</summary>
     public Func<bool> IsNeeded { get; init; } = static () => true;
 
     public override TutorialStepType GetStepType() => TutorialStepType.ClickButton;

@@ -4,8 +4,7 @@ using SkiaSharp;
 namespace Tyrmoria.Game;
 
 /// <summary>
-/// A step during which the player does what he likes, and all screens work as if there were no lesson. If he has done nothing for a while, the hand shows him
-/// how to go on.
+/// A step during which the player may do anything, and all screens work as if there were no lesson. If nothing happens for a while, the hand shows the way.
 /// </summary>
 abstract class FreeStep : TutorialStepBase
 {
@@ -55,7 +54,7 @@ abstract class FreeStep : TutorialStepBase
         TutorialPage.Instance.ShowHand(() => TutorialTargets.AreaOf(way), static () => new SKRect(0, 0, Interface.Size.X, Interface.Size.Y));
 }
 
-/// <summary>The player closes whatever he has open in the castle.</summary>
+/// <summary>The player closes whatever is open in the castle.</summary>
 sealed class ComeHome : FreeStep
 {
     public override TutorialStepType GetStepType() => TutorialStepType.CloseDialog;
@@ -64,7 +63,7 @@ sealed class ComeHome : FreeStep
     protected override SceneObject? FindWay() => UIManager.Instance?.GetTopDialog()?.m_CloseButton;
 }
 
-/// <summary>The player comes to the campaign's page when he likes.</summary>
+/// <summary>The campaign's page opens when the player wants it to.</summary>
 sealed class VisitCampaign : FreeStep
 {
     public const string Page = nameof(CampaignMissionDialog);

@@ -60,7 +60,7 @@ abstract class PointingStep(string target) : TutorialStepBase
     }
 
     /// <summary>
-    /// Whether the target is the close button of a sheet. Then nothing is darkened: the player reads the sheet before he closes it, and the sheet has a shadow
+    /// Whether the target is the close button of a sheet. Then nothing is darkened: the player reads the sheet before closing it, and the sheet has a shadow
     /// of its own, so a second one around it would leave a pale border.
     /// </summary>
     static bool IsCrossOfSheet(SceneObject item) => item.Parent is { Parent: SheetFrame frame } && frame.CloseButton == item;

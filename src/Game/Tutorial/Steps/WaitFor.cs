@@ -16,7 +16,7 @@ sealed class EnterScene(string scene) : TutorialStepBase
     public override bool IsValidForStart() => Scenes.ActiveName != scene;
     public override bool IsCompleted() => Scenes.ActiveName == scene;
 
-    /// <summary>The player can return to the castle from any scene, but he can't enter a battle from any scene.</summary>
+    /// <summary>The player can return to the castle from any scene, but can't enter a battle from any scene.</summary>
     public override bool CanEndIn(string opened) => opened == scene || scene == SceneNames.Castle;
 }
 

@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>What other players see of the player, and the level of his account.</summary>
+/// <summary>What other players see of the player, and the account's level.</summary>
 [StoredAs("account")]
 public sealed class AccountState : PlayerPart, IShownInLists
 {
@@ -15,7 +15,7 @@ public sealed class AccountState : PlayerPart, IShownInLists
     /// <summary>The title that is shown before the player's name; most players have none.</summary>
     public string? TitleId { get; set; }
 
-    /// <summary>All titles that the player was ever given. He may wear any of them.</summary>
+    /// <summary>All titles that the player was ever given, and may wear.</summary>
     public HashSet<string> Titles { get; init; } = [];
 
     public int Level { get; set; } = 1;
@@ -31,7 +31,7 @@ public sealed class AccountState : PlayerPart, IShownInLists
 
     void IShownInLists.Show(People people, string player) => people.ShowAccount(player, Name, AvatarId, Level, HeroesPower, TitleId ?? "");
 
-    /// <summary>Adds new titles. The player chooses himself whether he wears one, and which.</summary>
+    /// <summary>Adds new titles. The player chooses whether to wear one, and which.</summary>
     internal void TakeTitles(IEnumerable<string> titles, JsonObject reply)
     {
         string[] gained = [.. titles.Where(title => title != TitleId && Titles.Add(title))];

@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>The name of a new player until he chooses one himself: it is easy to remember, and no other player has it.</summary>
+/// <summary>The name of a new player until another one is chosen: it is easy to remember, and no other player has it.</summary>
 static class FirstName
 {
     /// <summary>
@@ -27,9 +27,7 @@ static class FirstName
         return Called(newcomer.SupportId.ToString(CultureInfo.InvariantCulture));
     }
 
-    /// <summary>
-    /// The number of other real players. For the first player the neighbours aren't read, because he would have to wait until they are created.
-    /// </summary>
+    /// <summary>The number of other real players. The neighbours aren't read for the first player, who would have to wait until they are created.</summary>
     static int CountOthers(PlayerState newcomer, GameWorld world)
     {
         const string Others = "select count(*) from players where id <> $1";

@@ -4,8 +4,8 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.LocalServer;
 
 /// <summary>
-/// What happens in the Arena while a player is away: neighbours attack him, days and seasons end and are paid by letter. All of it is settled in the order of
-/// time when he comes back. After a long absence only the last few days count.
+/// What happens in the Arena while a player is away: neighbours attack, days and seasons end and are paid by letter. All of it is settled in the order of time
+/// when the player comes back. After a long absence only the last few days count.
 /// </summary>
 static class ArenaAbsence
 {
@@ -44,7 +44,7 @@ static class ArenaAbsence
         LookAtPlace(context, isAnotherDay: from.Date < now.Date);
     }
 
-    /// <summary>Writes the player a letter if he has lost one of the first places while he was away. It says who has it now.</summary>
+    /// <summary>Writes a letter to a player who has lost one of the first places while away. It says who has it now.</summary>
     static void LookAtPlace(ActionContext context, bool isAnotherDay)
     {
         ArenaState arena = context.Player.Arena;
@@ -81,10 +81,10 @@ static class ArenaAbsence
     }
 
     /// <summary>
-    /// The player's place among the first, or otherwise his division, at the given time. If the next season has already begun, the ratings are used that were
+    /// The player's place among the first, or otherwise the division, at the given time. If the next season has already begun, the ratings are used that were
     /// stored when the last one ended.
     /// </summary>
-    /// <param name="left">the rating that the player had before his absence, and that may be among the stored ones</param>
+    /// <param name="left">the rating that the player had before the absence, and that may be among the stored ones</param>
     static Bracket? Standing(ActionContext context, DateTime time, int left)
     {
         int rating = context.Player.Arena.Rating!.Value;

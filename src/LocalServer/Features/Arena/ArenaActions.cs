@@ -164,7 +164,7 @@ static class ArenaActions
         PastFight past = new(fight.Id, context.Now, HasAttacked: true, isWon, change, wasQualified, fight.OpponentId, false,
             ArenaRules.SeasonAt(context.Now).Id, details);
         FightHistory.Add(context.Database, context.Player.Id, past);
-        // A real opponent finds the fight in his history when he comes back, and may take revenge. If he has won, he may have reached a new league.
+        // A real opponent finds the fight in the history later, and may take revenge. An opponent who has won may have reached a new league.
         if (IsReal(context, fight))
         {
             ArenaAbsence.GiveChests(context, opponent, theirLeague);

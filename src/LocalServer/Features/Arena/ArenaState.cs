@@ -18,7 +18,7 @@ public sealed class ArenaState : PlayerPart, IShownInLists
     public DateTime TicketsSince { get; set; }
     public Uses TicketPurchases { get; init; } = new();
 
-    /// <summary>The opponents whom the player is offered, until he asks for others or beats one of them.</summary>
+    /// <summary>The opponents whom the player is offered, until one is beaten or others are asked for.</summary>
     public List<string> Opponents { get; set; } = [];
     public Uses OtherOpponents { get; init; } = new();
 
@@ -26,10 +26,10 @@ public sealed class ArenaState : PlayerPart, IShownInLists
     public HashSet<string> SentAway { get; init; } = [];
     public ArenaFight? Fight { get; set; }
 
-    /// <summary>Whether the player has ever changed his defence. Until then nobody attacks him.</summary>
+    /// <summary>Whether the player has ever changed the defence. Until then the player isn't attacked.</summary>
     public bool HasDefence { get; set; }
 
-    /// <summary>The player's place when he was last here, if it was one of the first places, otherwise 0.</summary>
+    /// <summary>The player's place at the last visit, if it was one of the first places, otherwise 0.</summary>
     public int Place { get; set; }
 
     /// <summary>The time up to which prizes and attacks are settled.</summary>
@@ -62,7 +62,7 @@ public sealed class ArenaState : PlayerPart, IShownInLists
 
     void IShownInLists.Show(People people, string player) => people.ShowArena(player, Rating ?? -1, HasDefence);
 
-    /// <summary>Tells the player's rating, which also changes when others attack him, and the best league that he has ever reached.</summary>
+    /// <summary>Tells the player's rating, which also changes when others attack, and the best league ever reached.</summary>
     public void TellStanding(JsonObject told)
     {
         if (Rating is { } rating) told["pvp_rank"] = rating;

@@ -17,12 +17,12 @@ sealed class FightTables : Tables
 }
 
 /// <param name="HasAttacked">whether the player began it</param>
-/// <param name="Rating">by how much his rating changed</param>
+/// <param name="Rating">by how much the player's rating changed</param>
 /// <param name="Details">what happened in the fight; null if nothing was recorded</param>
 sealed record PastFight(string Id, DateTime Time, bool HasAttacked, bool IsWon, int Rating,
     bool IsQualified, string OpponentId, bool IsRevenged, string SeasonId, string? Details)
 {
-    /// <summary>The player may take revenge when he was attacked and has lost.</summary>
+    /// <summary>A player who was attacked and has lost may take revenge.</summary>
     public bool AllowsRevenge => !HasAttacked && !IsWon;
 }
 

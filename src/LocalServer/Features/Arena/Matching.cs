@@ -6,7 +6,7 @@ namespace Tyrmoria.LocalServer;
 static class Matching
 {
     /// <summary>
-    /// Shares of the player's power. An opponent with at most <see cref="Safe"/> hardly ever beats him, whatever heroes fight. Between <see cref="Even"/> and
+    /// Shares of the player's power. An opponent with at most <see cref="Safe"/> hardly ever wins, whatever heroes fight. Between <see cref="Even"/> and
     /// <see cref="Hard"/> the choice of heroes decides who wins.
     /// </summary>
     const double Safe = 0.5, Even = 0.85, Hard = 1.25;
@@ -15,9 +15,9 @@ static class Matching
     const int EvenOnes = 2, NearestEvenOnes = 4;
 
     /// <summary>
-    /// Picks an opponent whom the player will beat, one who is too strong but would bring more, two even matches, and others near his rating. The lowest rating
-    /// comes first. Of each kind those with the nearest ratings are preferred. Opponents whom the player has exchanged today don't come back: otherwise every
-    /// second exchange would bring the first five again. They do come back when nobody else is safe, or when hardly anybody else is left.
+    /// Picks an opponent whom the player will beat, one who is too strong but would bring more, two even matches, and others near the player's rating. The
+    /// lowest rating comes first. Of each kind those with the nearest ratings are preferred. Opponents whom the player has exchanged today don't come back:
+    /// otherwise every second exchange would bring the first five again. They do come back when nobody else is safe, or when hardly anybody else is left.
     /// </summary>
     public static List<string> Pick(ActionContext context, IReadOnlyCollection<string> not)
     {

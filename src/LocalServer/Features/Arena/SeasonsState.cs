@@ -12,7 +12,7 @@ public sealed class SeasonsState : WorldPart
 
     /// <summary>
     /// The ratings of the last season's first places, and one more. Players who come back later are paid by them. The additional one is needed because such a
-    /// player may be among them himself.
+    /// player may be among them.
     /// </summary>
     public List<int> LastRatings { get; set; } = [];
 

@@ -17,12 +17,12 @@ static class ArmyActions
             if (squads.DistinctBy(squad => squad.HeroId).Count() != squads.Count || squads.DistinctBy(squad => squad.Index).Count() != squads.Count)
                 throw RefusedException.OutOfStep("two heroes share a place, or one stands on two");
             if (squads.Count > Constants.MaxSquadsInPlayerArmy) throw RefusedException.OutOfStep("the army is too large");
-            // Heroes who are given away leave the defence too. An army that only lacks some heroes doesn't mean that the player has arranged his defence.
+            // Heroes who are given away leave the defence too. An army that only lacks some heroes doesn't mean that the player has arranged the defence.
             if (id == ArmiesState.Defence && !squads.TrueForAll(armies[id].Contains)) context.Player.Arena.HasDefence = true;
             if (id == ArmiesState.Attack) MarketActions.LayOutSoulsOfSquad(context);
             armies[id] = squads;
         }
-        // Until the player arranges his defence, his attacking squad defends him. The client needs to know, so that he sees the same squad as his friends do.
+        // Until the player arranges the defence, the attacking squad defends. The client needs to know, so that it shows the squad that friends see.
         return new JsonObject { ["has_defence"] = context.Player.Arena.HasDefence };
     }
 }

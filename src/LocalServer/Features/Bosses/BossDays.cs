@@ -20,7 +20,7 @@ static class BossDays
     /// <summary>Many small fights, so that a player who looks twice in an hour sees that the neighbours were there.</summary>
     static readonly int s_FightsADay = (int)BossRules.File.Number("fights_a_day");
 
-    /// <summary>Settles the hunts of the player's guild, and those in which he has fought for another guild.</summary>
+    /// <summary>Settles the hunts of the player's guild, and those in which the player has fought for another guild.</summary>
     public static void CatchUp(ActionContext context)
     {
         HashSet<string> guilds = [.. context.World.Bosses.Hunts.Values
@@ -105,7 +105,7 @@ static class BossDays
 
     /// <summary>
     /// The fights of the neighbours. They depend only on the neighbour, the visit and the day, so each call gives the same ones. Nobody fights for a guild
-    /// before he has joined it.
+    /// before joining it.
     /// </summary>
     static IEnumerable<(DateTime Time, string Member, double Luck)> Fights(ActionContext context, Guild guild, BossHunt hunt, DateTime until)
     {
@@ -137,8 +137,7 @@ static class BossDays
     }
 
     /// <summary>
-    /// Sends the rewards by letter as soon as the boss falls. A player who fights only afterwards also gets his share of the earlier falls, if he was already
-    /// in the guild.
+    /// Sends the rewards by letter as soon as the boss falls. A player who was already in the guild but fights only afterwards gets them as well.
     /// </summary>
     /// <returns>the number of falls for which the calling player has just got a letter</returns>
     public static int Pay(ActionContext context, BossHunt hunt, DateTime time)

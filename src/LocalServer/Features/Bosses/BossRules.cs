@@ -97,7 +97,7 @@ static class BossRules
     static string Chest(BossHunt hunt) => File.Part("chest").StepText(hunt.FirstStage);
 
     /// <summary>The reward of each player who has fought.</summary>
-    /// <param name="isFirst">whether this is his first letter of the visit, which contains the chest as well</param>
+    /// <param name="isFirst">whether this is the player's first letter of the visit, which contains the chest as well</param>
     public static Gift Reward(BossHunt hunt, int falls, bool isFirst, Random dice)
     {
         Gift gift = Gift.Of(Enumerable.Repeat(EachFall(hunt), falls).SelectMany(static words => words), dice);

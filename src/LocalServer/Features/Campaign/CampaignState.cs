@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>How far the player has come on the map. Records of the balance read it to find out what he has won.</summary>
+/// <summary>How far the player has come on the map. Records of the balance read it to find out what was won.</summary>
 [StoredAs("campaign")]
 public sealed class CampaignState : PlayerPart, ICampaignProgress
 {
@@ -16,7 +16,7 @@ public sealed class CampaignState : PlayerPart, ICampaignProgress
     public Dictionary<int, DateTime> Advances { get; init; } = [];
 
     /// <summary>
-    /// The same for difficulties in which nothing was won yet: they count from the player's first day. Older accounts have stored here when he last won
+    /// The same for difficulties in which nothing was won yet: they count from the player's first day. Older accounts have stored here when the player last won
     /// anything.
     /// </summary>
     public DateTime AdvancedAt { get; set; }

@@ -16,7 +16,7 @@ public sealed class CastleChestsState : PlayerPart
 
     internal void GoOn(DateTime now, bool hasChanged = false) => Thawing.GoOn([.. Chests.OrderBy(static chest => chest.Slot)], now, hasChanged);
 
-    /// <summary>A player who has never had a chest isn't told of any: his castle has no places for them yet.</summary>
+    /// <summary>A player who has never had a chest isn't told of any: the castle has no places for them yet.</summary>
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now)
     {
         if (Found > 0) profile["lootboxes"] = Wire.List(Chests, static chest => chest.Tell());

@@ -100,7 +100,7 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
         if (s_Languages.Contains(language)) Listen(context, Find(context, isGuild: false, language));
     }
 
-    /// <summary>Whether the author was already in the guild when he is supposed to have said this. In the neighbours' own guilds he always was.</summary>
+    /// <summary>Whether the neighbour was already in the guild when he is supposed to have said this. In the neighbours' own guilds he always was.</summary>
     static bool IsThere(ActionContext context, string? guild, Talk.Words words) => guild is null || GuildRules.File.Part("guilds").ContainsKey(guild)
         || context.World.Guilds.All[guild].Members.TryGetValue(words.AuthorId, out GuildMember? author) && author.Since <= words.Time;
 
@@ -109,7 +109,7 @@ sealed class Chat(GameWorld world, TimeProvider clock, CancellationToken stoppin
         bool isShared = Talk.IsShared(context);
         Dictionary<string, Talk> places = isShared ? context.World.SharedTalk.Places : context.Player.Talk.Places;
         string alone = channel.Guild ?? "", place = isShared ? channel.Neighbours : alone;
-        // Conversations that the player has heard alone aren't repeated in the chat with his friends.
+        // Conversations that the player has heard alone aren't repeated in the chat with friends.
         if (!places.TryGetValue(place, out Talk? talk))
             places[place] = talk = new Talk { Held = [.. context.Player.Talk.Places.GetValueOrDefault(alone)?.Held ?? []] };
         return talk;

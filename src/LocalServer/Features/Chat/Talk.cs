@@ -8,7 +8,7 @@ public sealed class TalkState : PlayerPart
 {
     public Dictionary<string, Talk> Places { get; init; } = [];
 
-    /// <summary>The language in which the player reads the public chat. His guild's chat uses it as well.</summary>
+    /// <summary>The language in which the player reads the public chat. The guild's chat uses it as well.</summary>
     public string Language { get; set; } = Sayings.English;
 
     /// <summary>The first sentences of all answers that the player has got, in any chat.</summary>
@@ -37,10 +37,10 @@ public sealed class Talk
     /// <summary>The most that a player finds of a talk after a long absence.</summary>
     static readonly TimeSpan s_Longest = TimeSpan.FromHours(3);
 
-    /// <summary>When a friend hasn't played for this long, neighbours speak even about parts of the story that he hasn't seen.</summary>
+    /// <summary>When a friend hasn't played for this long, neighbours speak even about parts of the story that the friend hasn't seen.</summary>
     static readonly TimeSpan s_Away = TimeSpan.FromDays(7);
 
-    /// <summary>How long a player counts as new in his guild. After that he isn't greeted, even when he opens its chat for the first time.</summary>
+    /// <summary>How long a player counts as new in a guild. After that there is no greeting, even when its chat is opened for the first time.</summary>
     static readonly TimeSpan s_New = TimeSpan.FromDays(1);
 
     const int FirstSeconds = 5, SecondsToAnswer = 45, Wakes = 7, Sleeps = 23, SlowerAtNight = 4;
@@ -63,7 +63,7 @@ public sealed class Talk
         if (isNew) Begin(context, guild);
         while (true)
         {
-            // Nothing is shifted while an answer is among the lines: a player who left before he was answered finds it below his question, not hours later.
+            // Nothing is shifted while an answer is among the lines: a player who left before it came finds it below the question, not hours later.
             if (!isNew && Coming.Count > 0 && Coming[0].Time < context.Now - s_Longest && !Coming.Exists(static words => words.IsAnswer))
                 Shift(context.Now - s_Longest - Coming[0].Time);
             if (Coming.Count == 0) Prepare(context, guild, context.Now);
@@ -89,9 +89,7 @@ public sealed class Talk
         if (guild is not null && IsNewcomer(context, guild)) Reply(context, guild, Sayings.Kept.List("newcomer"));
     }
 
-    /// <summary>
-    /// Whether the player has joined the guild lately, and after one of its neighbours. A founder isn't new to the neighbours whom he has let in.
-    /// </summary>
+    /// <summary>Whether the player has joined the guild lately, and after one of its neighbours. A founder isn't new to neighbours who came later.</summary>
     static bool IsNewcomer(ActionContext context, string guild)
     {
         Dictionary<string, GuildMember> members = context.World.Guilds.All[guild].Members;
@@ -99,7 +97,7 @@ public sealed class Talk
         return context.Now - since < s_New && Members(context, guild).Any(id => members[id].Since <= since);
     }
 
-    /// <summary>Lets neighbours answer a player, if he has greeted them or asked something that they know. Other lines get no answer.</summary>
+    /// <summary>Lets neighbours answer a player who has greeted them or asked something that they know. Other lines get no answer.</summary>
     internal void Answer(ActionContext context, string? guild, string heard)
     {
         // As long as an answer is still to come, further lines of the player get none.

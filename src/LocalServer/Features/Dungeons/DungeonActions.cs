@@ -5,7 +5,7 @@ namespace Tyrmoria.LocalServer;
 /// <summary>Dungeons: fought by the client stage by stage, rewarded here at the end of the fight.</summary>
 static class DungeonActions
 {
-    /// <summary>A call may arrive this much later, or the player may spend this time choosing his heroes.</summary>
+    /// <summary>A call may arrive this much later, or the player may spend this time choosing heroes.</summary>
     static readonly TimeSpan s_Leeway = TimeSpan.FromMinutes(5);
 
     static DungeonsConfigData Rules => GameData.Instance.Dungeons;
@@ -61,7 +61,7 @@ static class DungeonActions
         DungeonMissionData level = DungeonMissionsDataStorage.Instance.GetById(context.Payload.Text("mission_id"))
             ?? throw RefusedException.NotUnderstood("there is no such level");
         DungeonData dungeon = DungeonsDataStorage.Instance.GetById(level.DungeonId)!;
-        // A player who was still choosing his heroes when the dungeon closed may fight.
+        // A player who was still choosing heroes when the dungeon closed may fight.
         if (!state.IsOpen(dungeon, context.Now) && !state.IsOpen(dungeon, context.Now - s_Leeway))
             throw new RefusedException(ErrorCode.DungeonClosed, "the dungeon is closed today");
         if (level.LevelNumber > state.Finished.GetValueOrDefault(dungeon.Id) + 1)

@@ -17,7 +17,7 @@ public sealed class DungeonsState : PlayerPart
     public int Bought { get; set; }
     public DateTime CountedAt { get; set; }
 
-    /// <summary>The fight that the player is in, or was in when his game ended.</summary>
+    /// <summary>The fight that the player is in, or was in when the game ended.</summary>
     public DungeonFight? Fight { get; set; }
 
     static DungeonsConfigData Rules => GameData.Instance.Dungeons;

@@ -6,7 +6,7 @@ namespace Tyrmoria.LocalServer;
 [StoredAs("waiting_chests")]
 public sealed class WaitingChestsState : PlayerPart
 {
-    /// <summary>How long the first chests take to fill. A new player finds so much at once that he would overlook them earlier.</summary>
+    /// <summary>How long the first chests take to fill. A new player finds so much at once that earlier ones would be overlooked.</summary>
     static readonly TimeSpan s_FirstWait = TimeSpan.FromMinutes(45);
 
     /// <summary>The chests that the player has used at least once.</summary>

@@ -10,7 +10,7 @@ static class EventActions
     [Answers("EVENTS.CURRENT")]
     public static JsonObject List(ActionContext context) => new() { ["events"] = Wire.List(EventRuns.All(context.Now), static run => run.Tell()) };
 
-    /// <summary>Tells about a run of an event. The player's first call after the run has begun starts it for him.</summary>
+    /// <summary>Tells about a run of an event. The first call after the run has begun starts it for the player.</summary>
     [Answers("EVENTS.INFO")]
     public static JsonObject Look(ActionContext context)
     {

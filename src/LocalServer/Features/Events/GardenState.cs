@@ -4,8 +4,8 @@ using System.Text.Json.Serialization;
 namespace Tyrmoria.LocalServer;
 
 /// <summary>
-/// A player's field of slabs, his hammers and the quest that earns him the next one. Each run begins with the first quest and a new field. But a field on which
-/// the player has already begun to dig stays until he has found its top prize. Hammers stay as well.
+/// A player's field of slabs, the hammers and the quest that earns the next one. Each run begins with the first quest and a new field. But a field on which the
+/// player has already begun to dig stays until its top prize is found. Hammers stay as well.
 /// </summary>
 [StoredAs("garden")]
 public sealed class GardenState : PlayerPart
@@ -77,7 +77,7 @@ partial class PlayerState
 {
     public GardenState Garden => Part<GardenState>();
 
-    /// <summary>Counts only after the player has opened the garden in this run: before that his client knows no quest either.</summary>
+    /// <summary>Counts only after the player has opened the garden in this run: before that the client knows no quest either.</summary>
     void CountHammerQuest(Deed deed)
     {
         if (deed.HammerQuest.Kind == FODEventQuestType.Unknown || EventRuns.Running(GameEventType.FieldOfDreams, Now)?.Start != Garden.Begun) return;

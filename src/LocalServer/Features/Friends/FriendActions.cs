@@ -8,7 +8,7 @@ static class FriendActions
 {
     const int MostFriends = 100;
 
-    /// <summary>The letters are named from the reader's point of view: he has won when the player who attacked him has lost.</summary>
+    /// <summary>The letters are named from the reader's point of view: the reader has won when the attacker has lost.</summary>
     const string PracticeWon = "mail_practice_won", PracticeLost = "mail_practice_lost", PracticeCounted = "mail_practice_counted";
 
     /// <summary>All other players who aren't neighbours, the one who was seen last first.</summary>
@@ -21,8 +21,8 @@ static class FriendActions
         id != context.Player.Id && !context.World.Neighbours.Ids.Contains(id) && context.People.Find(id) is not null;
 
     /// <summary>
-    /// Writes a friend how a practice fight against his squad has ended. Many fights would fill his mailbox, so earlier letters that he has not read yet are
-    /// replaced by one that counts all fights. Letters that he has read stay.
+    /// Writes a friend how a practice fight against the friend's squad has ended. Many fights would fill the mailbox, so earlier letters that were not read yet
+    /// are replaced by one that counts all fights. Letters that were read stay.
     /// </summary>
     public static void TellOfPractice(ActionContext context, string friend, bool isWon)
     {

@@ -3,8 +3,8 @@ using System.Text.Json.Nodes;
 namespace Tyrmoria.LocalServer;
 
 /// <summary>
-/// A player who has won missions in his own castle begins at a friend's with the same missions won, but with no more than the friends there have. Otherwise he
-/// would spend the evening on which they wanted to play together on reaching their guild.
+/// A player who has won missions at home begins at a friend's with the same missions won, but with no more than the friends there have. Otherwise the evening
+/// on which they wanted to play together would be spent on reaching the friends' guild.
 /// </summary>
 static class KnownRoad
 {
@@ -17,7 +17,7 @@ static class KnownRoad
         int known = context.Payload.Int("missions", 0, int.MaxValue);
         PlayerState player = context.Player;
         bool isGuest = context.World.Friends.All.Exists(friend => friend.Players.Contains(player.Id));
-        if (!isGuest || player.Campaign.Missions.Count > 0) throw RefusedException.OutOfStep("only a guest's new castle has a road that he knows");
+        if (!isGuest || player.Campaign.Missions.Count > 0) throw RefusedException.OutOfStep("only a guest's new castle has a known road");
         context.BeginsCountAnew = true;
         int shared = Math.Min(known, FriendActions.RealPlayers(context).Select(id => context.Other(id).Campaign.LastMissionNumber).DefaultIfEmpty().Max());
         // No missions are skipped before the end of the lessons. They take little time, and a player who had skipped half of the lessons would be lost.

@@ -33,8 +33,8 @@ static class FoundingActions
     }
 
     /// <summary>
-    /// Gives guilds of neighbours another emblem when a player has chosen theirs. On the map only the emblem says who holds a place, so the founder would take
-    /// a neighbours' place for his own. When all emblems are in use, the neighbours keep theirs.
+    /// Gives guilds of neighbours another emblem when a player has chosen theirs. On the map only the emblem says who holds a place, so the neighbours' places
+    /// would look like the founder's. When all emblems are in use, the neighbours keep theirs.
     /// </summary>
     static void MakeRoomFor(string emblem, ActionContext context)
     {

@@ -40,12 +40,12 @@ static class GuildActions
     }
 
     /// <summary>
-    /// A name in plain letters, with umlauts rewritten in both ways: the founder's language decided how his guild is written, but his friends search for what
-    /// he has told them.
+    /// A name in plain letters, with umlauts rewritten in both ways: the founder's language decided how the guild is written, but friends search for what they
+    /// were told.
     /// </summary>
     static string[] Plain(string name) => [PlainLetters.Of(name, isGerman: false), PlainLetters.Of(name, isGerman: true)];
 
-    /// <summary>Whether the guild has this name in any language. Otherwise a founder could read the name of his guild twice in one list.</summary>
+    /// <summary>Whether the guild has this name in any language. Otherwise a founder could read the name of the new guild twice in one list.</summary>
     internal static bool IsCalled(Guild guild, string name) =>
         GuildRules.NamesOf(guild).SelectMany(Plain)
             .Any(known => known.Equals(name, StringComparison.OrdinalIgnoreCase) || ShownNames.AsRead(known) == ShownNames.AsRead(name));
@@ -71,7 +71,7 @@ static class GuildActions
     };
 
     /// <summary>
-    /// The power of the squad with which a member fights, as he sees it himself, so that the guild's power is the sum of what its members see. For neighbours
+    /// The power of the squad with which a member fights, as the member sees it, so that the guild's power is the sum of what its members see. For neighbours
     /// it is stored in the list of people; for players that list has the power of their defence.
     /// </summary>
     static double PowerOf(ActionContext context, string member)
@@ -104,7 +104,7 @@ static class GuildActions
     }
 
     /// <summary>
-    /// Asks to join a guild. The answer comes by letter: from neighbours after some minutes, from a real player who leads the guild as soon as he has decided.
+    /// Asks to join a guild. The answer comes by letter: from neighbours after some minutes, or when a real player who leads the guild has decided.
     /// </summary>
     [Answers("GUILDS.ENTRY.REQUEST")]
     public static JsonObject Ask(ActionContext context)

@@ -41,8 +41,8 @@ static class GuildDays
         [.. guild.Members.Keys.Where(member => GuildActions.MayManage(guild, member) && !context.World.Neighbours.Ids.Contains(member))];
 
     /// <summary>
-    /// Answers the player's requests to join guilds whose time has come. Neighbours accept him if there is room. If real players lead the guild and haven't
-    /// answered until then, he is refused, unless the guild is open to everybody by now.
+    /// Answers the player's requests to join guilds whose time has come. Neighbours agree if there is room. If real players lead the guild and haven't answered
+    /// until then, the request is refused, unless the guild is open to everybody by now.
     /// </summary>
     static void Answer(ActionContext context)
     {

@@ -16,19 +16,19 @@ public sealed record GuildFight(string Token, string PlayerId, DateTime Until, i
     internal static GuildFight Begin(ActionContext context, int seconds, int price) =>
         new(Guid.NewGuid().ToString(), context.Player.Id, context.Now.AddSeconds(seconds) + s_Patience, price);
 
-    /// <summary>Whether another member is fighting now. The player's own fight doesn't count: when he has broken it off, he may begin again at once.</summary>
+    /// <summary>Whether another member is fighting now. The player's own fight doesn't count: whoever has broken it off may begin again at once.</summary>
     internal bool IsInTheWayOf(ActionContext context) => PlayerId != context.Player.Id && IsOn(context.Now);
 
     internal bool IsOn(DateTime now) => Until > now;
 
-    /// <summary>Tells who is fighting now, so that the player reads it before he tries to begin a fight himself.</summary>
+    /// <summary>Tells who is fighting now, so that the player reads it before trying to begin a fight.</summary>
     internal void TellFighter(JsonObject told, ActionContext context)
     {
         if (IsInTheWayOf(context)) told["fighter"] = context.People.Find(PlayerId)?.Name;
     }
 
     /// <summary>
-    /// Refuses the result of a fight that took too long. The player has already got its price back, so the reply tells how many crystals he has now.
+    /// Refuses the result of a fight that took too long. The player has already got its price back, so the reply tells how many crystals there are now.
     /// </summary>
     internal static RefusedException TooLate(ActionContext context, int code) =>
         new(code, "nobody waits for this fight any more", more: new() { ["crystals"] = context.Player.Purse.Crystals });

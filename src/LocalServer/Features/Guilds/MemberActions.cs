@@ -43,7 +43,7 @@ static class MemberActions
     }
 
     /// <summary>
-    /// Whether a member is online, and when he last was. Neighbours come and go by the hour; this depends only on the neighbour and the hour, so each call
+    /// Whether a member is online, and when they last were. Neighbours come and go by the hour; this depends only on the neighbour and the hour, so each call
     /// gives the same result.
     /// </summary>
     static (bool IsOnline, DateTime Last) Presence(ActionContext context, string id)
@@ -98,7 +98,7 @@ static class MemberActions
         return [];
     }
 
-    /// <summary>Accepts the guest who has asked to join by letter. He is told by letter, too.</summary>
+    /// <summary>Accepts the guest who has asked to join by letter. The answer goes by letter, too.</summary>
     [Answers("GUILDS.ENTRY.ACCEPT")]
     public static JsonObject Accept(ActionContext context)
     {
@@ -115,14 +115,14 @@ static class MemberActions
         return [];
     }
 
-    /// <summary>Adds a guest who had asked to join, and tells him by letter. Neighbours have no mailbox.</summary>
+    /// <summary>Adds a guest who had asked to join, and says so by letter. Neighbours have no mailbox.</summary>
     public static void TakeIn(ActionContext context, Guild guild, PlayerState guest)
     {
         GuildActions.Join(context, guild, guest);
         if (!context.World.Neighbours.Ids.Contains(guest.Id)) GuildDays.TellAnswer(context, guest.Id, guild, "mail_guild_entry_accept", context.Now);
     }
 
-    /// <summary>Refuses a guest. He is told by letter if he is still waiting: another officer may already have accepted or refused him.</summary>
+    /// <summary>Refuses a guest, and says so by letter if the guest is still waiting: another officer may already have answered.</summary>
     [Answers("GUILDS.ENTRY.DECLINE")]
     public static JsonObject Decline(ActionContext context)
     {

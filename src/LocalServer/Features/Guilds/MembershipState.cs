@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>The guild that a player belongs to, and those that he has asked to join.</summary>
+/// <summary>A player's guild, and the requests to join one.</summary>
 [StoredAs("membership")]
 public sealed class MembershipState : PlayerPart, IShownInLists
 {
@@ -11,7 +11,7 @@ public sealed class MembershipState : PlayerPart, IShownInLists
     /// <summary>For each guild that the player has asked to join, when it answers.</summary>
     public Dictionary<string, DateTime> Requests { get; init; } = [];
 
-    /// <summary>Keys that the player got while he was in no guild. The next one that he joins gets them.</summary>
+    /// <summary>Keys that the player got while in no guild. The next guild gets them.</summary>
     public int KeptKeys { get; set; }
 
     /// <summary>The day on which a neighbour last asked to join the player's guild.</summary>
@@ -51,7 +51,7 @@ partial class PlayerState { public MembershipState Membership => Part<Membership
 
 partial class ActionContext
 {
-    /// <summary>The player's guild; null when he is in none.</summary>
+    /// <summary>The player's guild; null when there is none.</summary>
     public Guild? Guild => World.Guilds.All.GetValueOrDefault(Player.Membership.GuildId);
 
     internal string GuildName(string guildId) => World.Guilds.All.GetValueOrDefault(guildId)?.Name ?? "";

@@ -3,7 +3,7 @@ using Tyrmoria.Sources;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>The player's heroes, and the room that he has for them.</summary>
+/// <summary>The player's heroes, and the room for them.</summary>
 [StoredAs("heroes")]
 public sealed class HeroesState : PlayerPart
 {

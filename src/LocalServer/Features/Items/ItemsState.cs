@@ -9,7 +9,7 @@ public sealed class ItemsState : PlayerPart
     [StoredOneByOne]
     public Dictionary<string, ItemState> Equipment { get; init; } = [];
 
-    /// <summary>A new attribute that the player has neither kept nor taken back: the game may be closed while he thinks about it.</summary>
+    /// <summary>A new attribute that the player has neither kept nor taken back: the game may be closed before the decision.</summary>
     public Reroll? Undecided { get; set; }
 
     public sealed record Reroll(string ItemId, int Attribute, string Price);

@@ -30,7 +30,7 @@ static class MageTowerActions
 
     /// <summary>
     /// The table decides how good the hero is. Of the heroes who are equally good, one comes whom the player has never had, as long as there are any. Heroes
-    /// whom a quest brings come last: otherwise the player would pay crystals for a hero whom he gets anyway. Then the role decides that he has had least
+    /// whom a quest brings come last: otherwise the player would pay crystals for a hero who comes anyway. Then the role decides that the player has had least
     /// often: otherwise a new player could get three supporters in a row, and nobody who fights.
     /// </summary>
     static MaterialData Draw(LootData loot, HashSet<string> known, Random dice)

@@ -7,7 +7,7 @@ namespace Tyrmoria.LocalServer;
 /// <summary>A letter in a player's mailbox.</summary>
 public sealed record Letter(long Number, string ReferenceId, DateTime Created, bool IsRead, bool IsSaved, Gift Gift, JsonObject? Meta);
 
-/// <summary>The mailboxes of all players, and the only way to write a letter. Prizes that a player wins while he is away come by letter.</summary>
+/// <summary>The mailboxes of all players, and the only way to write a letter. Prizes that a player wins while away come by letter.</summary>
 public sealed class Letters(Database database, DateTime arrival)
 {
     const string Columns = "id, reference, created, read, saved, gift, meta";

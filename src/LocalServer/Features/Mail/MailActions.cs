@@ -50,7 +50,7 @@ static class MailActions
     }
 
     /// <summary>
-    /// Updates what a letter says about another player. He may have a new name by now, and a guest who is still waiting to join a guild has grown meanwhile.
+    /// Updates what a letter says about another player. The name may have changed by now, and a guest who is still waiting to join a guild has grown meanwhile.
     /// </summary>
     static void Introduce(ActionContext context, Person person, JsonObject about)
     {
@@ -137,7 +137,7 @@ static class MailActions
         return reply;
     }
 
-    /// <summary>Guild keys aren't kept in the player's bags: they go into the chest of his guild.</summary>
+    /// <summary>Guild keys aren't kept in the player's bags: they go into the guild's chest.</summary>
     static void BringKeys(ActionContext context, Gift gift)
     {
         foreach ((string id, int amount) in gift.Materials)

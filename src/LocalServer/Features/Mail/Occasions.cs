@@ -47,7 +47,7 @@ static class Occasions
 {
     const string NewVersion = "new version";
 
-    /// <summary>The hours after midnight that still belong to the day before: a player who goes on playing at midnight is still in his first evening.</summary>
+    /// <summary>The hours after midnight that still belong to the day before: a player who goes on playing at midnight is still in the first evening.</summary>
     static readonly TimeSpan s_LateHours = TimeSpan.FromHours(4);
 
     sealed record Occasion(string Name, JsonObject Line)

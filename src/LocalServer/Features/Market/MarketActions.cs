@@ -45,7 +45,7 @@ static class MarketActions
 
     /// <summary>
     /// Lays out the souls that are due before the squad changes. They are souls of the heroes who were in the squad when they were due, even if the player
-    /// looks at them later: he may have put a hero into the squad just for that.
+    /// looks at them later: a hero may have been put into the squad just for that.
     /// </summary>
     public static void LayOutSoulsOfSquad(ActionContext context)
     {

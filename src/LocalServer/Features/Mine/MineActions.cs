@@ -7,7 +7,7 @@ static class MineActions
     static MineData Rules => GameData.Instance.Mine;
 
     /// <summary>
-    /// Collects the crystals. It also answers when there are none yet: the player's clock may be a moment ahead, and the reply corrects his game.
+    /// Collects the crystals. It also answers when there are none yet: the player's clock may be a moment ahead, and the reply corrects the game.
     /// </summary>
     [Answers("MINE.REWARD")]
     public static JsonObject Collect(ActionContext context)

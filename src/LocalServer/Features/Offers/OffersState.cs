@@ -10,7 +10,7 @@ public sealed class OffersState : PlayerPart
     /// <summary>By their names in <c>offers.json</c>.</summary>
     public Dictionary<string, OfferVisit> Visits { get; init; } = [];
 
-    /// <summary>The offers that are open to the player now and that he hasn't bought yet.</summary>
+    /// <summary>The offers that are open to the player now and not bought yet.</summary>
     internal IEnumerable<(Offer Offer, OfferVisit Visit)> Open(PlayerState player, DateTime now)
     {
         foreach (Offer offer in Offer.All)
@@ -48,7 +48,7 @@ sealed record Offer(string Name, JsonObject Line)
 
     bool ComesAgain => Line.Has("every");
 
-    /// <summary>The mission that the player has to win before he gets the offer.</summary>
+    /// <summary>The mission that the player has to win before the offer comes.</summary>
     public string Mission => Line.Text(ComesAgain ? "from" : "after");
 
     /// <summary>When the present visit of the offer ends; null when it isn't there now.</summary>

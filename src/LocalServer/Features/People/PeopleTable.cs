@@ -62,7 +62,7 @@ sealed class PeopleTable : Tables
 }
 
 /// <summary>
-/// A player as lists show him, with the power of the squad that defends him. Without a rating in the Arena he has -1, without a guild an empty id.
+/// What lists show of a player, with the power of the defending squad. Players without a rating in the Arena have -1, those without a guild an empty id.
 /// </summary>
 public sealed record Person(string Id, string Name, string AvatarId, int Level, int Rating, double Power, string GuildId, string TitleId);
 

@@ -3,13 +3,13 @@ using System.Text.Json.Nodes;
 
 namespace Tyrmoria.LocalServer;
 
-/// <summary>What a player shows to others: himself, and the squad that defends him.</summary>
+/// <summary>What others see of a player and of the defending squad.</summary>
 static class PlayerCard
 {
     public static JsonObject Of(ActionContext context, PlayerState player)
     {
         bool isNeighbour = context.World.Neighbours.Ids.Contains(player.Id);
-        // A player who has never changed his defence has only his first two heroes there. So his friends fight the squad that he plays with.
+        // A player who has never changed the defence has only the first two heroes there. So friends fight the attacking squad instead.
         List<SquadState> squads = player.Armies.Armies[isNeighbour || player.Arena.HasDefence ? ArmiesState.Defence : ArmiesState.Attack];
         HashSet<string> heroes = [.. squads.Select(static squad => squad.HeroId)];
         return new JsonObject

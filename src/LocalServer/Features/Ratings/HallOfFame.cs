@@ -77,7 +77,7 @@ static class HallOfFame
         ["is_neighbour"] = context.World.Neighbours.Ids.Contains(person.Id),
     };
 
-    /// <summary>Sends the prize for the last season in which the player has played, however long ago it ended. Without points he gets none.</summary>
+    /// <summary>Sends the prize for the last season in which the player has played, however long ago it ended. Without points there is none.</summary>
     public static void Settle(ActionContext context)
     {
         RenownState renown = context.Player.Renown;

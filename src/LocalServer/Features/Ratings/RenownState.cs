@@ -9,7 +9,7 @@ public sealed class RenownState : PlayerPart, IShownInLists
     public int Points { get; set; }
     public int LastPoints { get; set; }
 
-    /// <summary>Whether the season before was settled. A player who goes on playing while it ends gets his prize as well.</summary>
+    /// <summary>Whether the season before was settled. A player who goes on playing while it ends gets the prize as well.</summary>
     public bool IsPaid { get; set; } = true;
 
     internal override void Begin(PlayerState player, DateTime now) => Season = HallOfFame.SeasonAt(now).Start;

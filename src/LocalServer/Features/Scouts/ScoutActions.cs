@@ -54,7 +54,7 @@ static class ScoutActions
         if (find.Enemies is not null) told["squads"] = find.Enemies.DeepClone();
     }
 
-    /// <summary>The player's own find, or one that a member of his guild has shared.</summary>
+    /// <summary>The player's own find, or one that a member of the same guild has shared.</summary>
     /// <param name="gone">the error code for a find that isn't there any more</param>
     static ScoutFind Named(ActionContext context, int gone)
     {
@@ -123,7 +123,7 @@ static class ScoutActions
         return told;
     }
 
-    /// <summary>Gives back the player's try and its price when his fight was interrupted because the game was closed: it has hurt nobody.</summary>
+    /// <summary>Gives back the player's try and its price when the fight was interrupted because the game was closed: it has hurt nobody.</summary>
     public static void GiveBack(ActionContext context)
     {
         foreach (ScoutFind find in context.World.Finds.All.Values)
@@ -159,7 +159,7 @@ static class ScoutActions
 
     /// <summary>
     /// A fight that was begun in time counts, even if the enemies should have left meanwhile, unless another member has begun a fight in its place. The player
-    /// who beats the last enemies gets his reward at once, all others get theirs by letter.
+    /// who beats the last enemies gets the reward at once, all others get theirs by letter.
     /// </summary>
     [Answers("SCOUT.MISSION.END")]
     public static JsonObject End(ActionContext context)

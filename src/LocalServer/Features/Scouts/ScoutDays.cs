@@ -163,7 +163,7 @@ static class ScoutDays
     }
 
     /// <summary>Called when a find was beaten. Its finder and all players who have fought it get their reward by letter.</summary>
-    /// <param name="winner">gets no letter, because a player has got his reward at once; the letters name him</param>
+    /// <param name="winner">is named in the letters but gets none, because a player has got the reward at once</param>
     public static void Thank(ActionContext context, ScoutFind find, DateTime time, string winner)
     {
         string? name = context.People.Find(winner)?.Name;

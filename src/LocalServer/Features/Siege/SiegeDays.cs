@@ -98,7 +98,7 @@ static class SiegeDays
 
     /// <summary>
     /// The places where a guild's neighbours fight: those that it holds, and the next ones along the road after its first one. If a player is in the guild,
-    /// they follow him to new places instead.
+    /// they follow the player to new places instead.
     /// </summary>
     static EpisodeData[] Aims(ActionContext context, SiegesState sieges, Guild guild)
     {

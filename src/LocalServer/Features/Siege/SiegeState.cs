@@ -7,7 +7,7 @@ public sealed class SiegeState : PlayerPart
 {
     public Uses Attempts { get; init; } = new();
 
-    /// <summary>The fight that the player is in, or was in when his game ended.</summary>
+    /// <summary>The fight that the player is in, or was in when the game ended.</summary>
     public SiegeFight? Fight { get; set; }
 
     internal override void Begin(PlayerState player, DateTime now) => Attempts.Last = player.CreatedAt;
@@ -15,7 +15,7 @@ public sealed class SiegeState : PlayerPart
     internal override void BeginAnew(ActionContext context) => SiegeActions.GiveBack(context);
     internal override void CatchUp(ActionContext context) => SiegeDays.Settle(context);
 
-    /// <summary>Whether the player can go on with his fight: only while it still counts, and while he is in the same guild.</summary>
+    /// <summary>Whether the player can go on with the fight: only while it still counts, and in the same guild.</summary>
     internal bool IsFighting(PlayerState player, DateTime now) => Fight?.GuildId == player.Membership.GuildId && Counts(now);
 
     internal bool Counts(DateTime now) => Fight is { } fight && SiegeRules.At(now) is var siege && siege.Id == fight.SiegeId && siege.IsRunning(now);

@@ -85,7 +85,7 @@ static class SmithyActions
         return item.Tell();
     }
 
-    /// <summary>The player keeps the new attribute and isn't asked again. He can still take the old ones back until the item changes.</summary>
+    /// <summary>The player keeps the new attribute and isn't asked again. The old ones can still be taken back until the item changes.</summary>
     [Answers("SMITHY.REROLL.KEEP")]
     public static JsonObject Keep(ActionContext context)
     {

@@ -40,8 +40,8 @@ static class TowerActions
     }
 
     /// <summary>
-    /// Gives back the energy of a fight that wasn't won. With what has come by itself meanwhile, the player gets no more than there is room for or than he had
-    /// before the fight.
+    /// Gives back the energy of a fight that wasn't won. With what has come by itself meanwhile, the player gets no more than there is room for or than there
+    /// was before the fight.
     /// </summary>
     public static void GiveBack(ActionContext context)
     {

@@ -10,7 +10,7 @@ public sealed class TutorialState : PlayerPart
 
     public Dictionary<string, int> Stages { get; init; } = [];
 
-    /// <summary>A player who has won the mission after the lessons needs no lessons, even if he has skipped them.</summary>
+    /// <summary>A player who has won the mission after the lessons needs no lessons, even if they were skipped.</summary>
     internal override void Tell(JsonObject profile, PlayerState player, DateTime now) => profile["tutorial"] = new JsonObject
     {
         [TutorialActions.Start] = player.Campaign.LastMissionNumber >= MissionAfterLessons ? TutorialActions.StagesOfStart

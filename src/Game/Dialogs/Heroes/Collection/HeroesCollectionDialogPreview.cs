@@ -22,7 +22,7 @@ sealed class HeroesCollectionDialogPreview : Preview
         });
     }
 
-    /// <summary>The player has only the heroes of his squad, and a second one of each kind.</summary>
+    /// <summary>The player has only the heroes of the squad, and a second one of each kind.</summary>
     static void Double(JsonObject told)
     {
         JsonArray squad = [.. told["armies"]![0]!["units"]!.AsArray()
