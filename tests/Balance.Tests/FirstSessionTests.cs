@@ -4,8 +4,8 @@ using Tyrmoria.Core;
 namespace Tyrmoria.Balance.Tests;
 
 /// <summary>
-/// The lessons of the first evening ask for things that the first three victories bring. Whoever spends on Saril's levels what he can
-/// must have something left to sharpen her knife.
+/// The lessons of the first evening ask for things that the first three victories bring. Whoever spends as much as possible on Saril's levels must have
+/// something left to sharpen her knife.
 /// </summary>
 public class FirstSessionTests
 {

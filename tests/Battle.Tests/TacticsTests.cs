@@ -86,7 +86,7 @@ public sealed class TacticsTests : IDisposable
         Assert.Equal(3, m_Camp.Army.Values.Distinct().Count());
     }
 
-    /// <summary>The player has let somebody else take his place.</summary>
+    /// <summary>The player has let somebody else take the last hero's place.</summary>
     [Fact]
     public void The_last_hero_leaves_only_for_another_one()
     {

@@ -147,7 +147,7 @@ public sealed class UltimateTests
         Assert.Null(GoodMoment.FindRescue(arena.Contexts));
     }
 
-    /// <summary>Whoever has pressed more portraits than he has left is a hand, and hears who waited longest.</summary>
+    /// <summary>Whoever has pressed more portraits than left alone is a hand, and hears who waited longest.</summary>
     [Fact]
     public void A_fight_is_led_by_hand_as_long_as_more_ultimates_were_used_than_left()
     {
@@ -172,7 +172,7 @@ public sealed class UltimateTests
         Assert.Equal([8, 4], statistics.Unasked.Select(static one => (int)Math.Round(one.Seconds)));
     }
 
-    /// <summary>The advice to keep ultimates ends where a hero is in trouble, and whoever has followed it until then isn't blamed for his fall.</summary>
+    /// <summary>The advice to keep ultimates ends where a hero is in trouble, and whoever has followed it until then isn't blamed if the hero falls.</summary>
     [Theory, InlineData(0.9f, true), InlineData(0.4f, false)]
     public void Ultimates_are_kept_only_by_a_squad_that_is_well(float health, bool isWorthKeeping)
     {

@@ -7,7 +7,7 @@ using Tyrmoria.Game;
 
 namespace Tyrmoria.Benchmarks;
 
-/// <summary>What the game costs while the player looks at his castle and touches nothing: 1280x720, without a graphics card.</summary>
+/// <summary>What the game costs while the player looks at the castle and touches nothing: 1280x720, without a graphics card.</summary>
 static class CastleAtRest
 {
     const int Count = 600;

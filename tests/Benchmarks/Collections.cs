@@ -6,7 +6,7 @@ using Tyrmoria.Client;
 
 namespace Tyrmoria.Benchmarks;
 
-/// <summary>A player with 150 heroes and 500 items, most of them in full sets: what his lists ask for when they open.</summary>
+/// <summary>A player with 150 heroes and 500 items, most of them in full sets: what the lists ask for when they open.</summary>
 static class Collections
 {
     const int Heroes = 150, Items = 500, Runs = 200;

@@ -7,7 +7,7 @@ using Tyrmoria.LocalServer;
 
 namespace Tyrmoria.Benchmarks;
 
-/// <summary>Many people on one server: some play at once, each as soon as he is answered, and all others only stand in its lists.</summary>
+/// <summary>Many people on one server: some play at once, each as soon as the server answers, and all others only stand in its lists.</summary>
 static class Crowd
 {
     const int Players = 5000;

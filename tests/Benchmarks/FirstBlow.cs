@@ -7,13 +7,13 @@ using Tyrmoria.Game;
 
 namespace Tyrmoria.Benchmarks;
 
-/// <summary>What the player waits for once his heroes are chosen: the countdown of two seconds, and their way to the enemy.</summary>
+/// <summary>What the player waits for once the heroes are chosen: the countdown of two seconds, and their way to the enemy.</summary>
 static class FirstBlow
 {
     const int Times = 5;
     static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(30);
 
-    /// <summary>As long as somebody looks at his heroes.</summary>
+    /// <summary>As long as somebody looks at the heroes.</summary>
     static readonly TimeSpan s_Look = TimeSpan.FromSeconds(3);
 
     public static readonly Measurement Waited = new("from \"To battle\" to the fight and to its first blow", "2 s by rule, 1 s more", static () =>

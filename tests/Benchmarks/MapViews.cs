@@ -7,7 +7,7 @@ using Tyrmoria.Game;
 
 namespace Tyrmoria.Benchmarks;
 
-/// <summary>The world map at 1280x720, without a graphics card: while somebody looks at it, and while he moves it.</summary>
+/// <summary>The world map at 1280x720, without a graphics card: while somebody looks at it, and while it is moved.</summary>
 static class MapViews
 {
     const int Count = 600, Swing = 100;

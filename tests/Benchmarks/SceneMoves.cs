@@ -13,7 +13,7 @@ static class SceneMoves
     const int Times = 7;
     static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(30);
 
-    /// <summary>As long as somebody looks at what he has won; the castle is painted meanwhile.</summary>
+    /// <summary>As long as somebody looks at what was won; the castle is painted meanwhile.</summary>
     static readonly TimeSpan s_Result = TimeSpan.FromSeconds(2);
 
     public static readonly Measurement ToCastle = new("to the castle: after a battle, from elsewhere", "0.5 s", () =>

@@ -38,7 +38,7 @@ static class SignedActions
         return string.Create(CultureInfo.InvariantCulture, $"{times[WarmUp + Actions / 2]:0.00} ms, {times[WarmUp + Actions * 99 / 100]:0.00} ms");
     });
 
-    /// <summary>All rows have the same player; the first one makes him.</summary>
+    /// <summary>All rows have the same player, made by the first one.</summary>
     static ServerProcess Begin()
     {
         string folder = Path.GetDirectoryName(GameConfig.LocalServerFile)!;
@@ -54,10 +54,10 @@ static class SignedActions
     {
         ServerProcess server = ServerProcess.Start(folder).GetAwaiter().GetResult();
         GameConfig.UseLocalServer(server.Address);
-        // The guest is known again by the name of his server.
+        // The guest is known again by the name of the server.
         LocalGameState.CurrentGameServerInfo = new GameServerInfo("benchmark", new JsonObject { ["direct"] = server.Address, ["proxy"] = server.Address });
         Wait(static done => Authenticator.Instance.AuthenticateWithGuest(done, null, skipCentralSave: true));
-        // From here on the server counts his actions anew.
+        // From here on the server counts the actions anew.
         Wait(static done => RequestsManager.Instance.SendInOrder(ServerAPI.ProfileLite(RequestsManager.Instance.Token, _ => done(), null)));
         return server;
     }

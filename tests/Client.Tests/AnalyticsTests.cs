@@ -4,7 +4,7 @@ using Tyrmoria.Battle;
 
 namespace Tyrmoria.Client.Tests;
 
-/// <summary>What developers read about a player, and what his server is told beside the game.</summary>
+/// <summary>What developers read about a player, and what the server is told beside the game.</summary>
 public sealed class AnalyticsTests() : PlayerTest(
     ("MINE.REWARD", static _ => new JsonObject { ["crystals"] = 30, ["produce_ts"] = "2026-05-14T18:20:00Z" }), ("GUILDS.LEAVE", static _ => []),
     ("IDLE_GRIND.COLLECT", static _ => new JsonObject { ["reward"] = new JsonObject() }),

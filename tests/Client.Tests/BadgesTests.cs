@@ -72,7 +72,7 @@ public class BadgesTests : PlayerTest
         Assert.Single(s_Told);
     }
 
-    /// <summary>As long as it helps and can be done, however often he has looked; and not for one more level that nobody needs.</summary>
+    /// <summary>As long as it helps and can be done, however often the player has looked; and not for one more level that nobody needs.</summary>
     [Fact]
     public void The_heroes_are_marked_while_the_squad_could_be_dressed_or_has_to_learn()
     {
@@ -229,7 +229,7 @@ public class BadgesTests : PlayerTest
         Clock.Advance(TimeSpan.FromHours(8));
         Assert.Equal((true, true), (Badges.HasGrindNotification(), Badges.HasMapNotification()));
 
-        // He has opened them all on another device, as the server tells.
+        // The player has opened them all on another device, as the server tells.
         Enter(static told => told["map_chests"] = new JsonArray());
         Assert.False(Badges.HasMapNotification());
         Enter(static told => told["map_chests"] = new JsonArray("spawn_1"));
@@ -242,7 +242,7 @@ public class BadgesTests : PlayerTest
     }
 
     [Fact]
-    public void Nobody_is_called_to_his_defence_while_it_is_full()
+    public void Nobody_is_called_to_the_defence_while_it_is_full()
     {
         Assert.Equal((true, false), (Player.IsPvPAvailable(), Badges.HasDefenseTacticsNotification()));
         PlayerArmyInfo defenders = Player.Defenders!;

@@ -76,7 +76,7 @@ public class ChatTests : PlayerTest
     }
 
     [Fact]
-    public void Whoever_was_sent_out_of_his_guild_hears_of_it_when_he_speaks_there()
+    public void Whoever_was_sent_out_of_a_guild_hears_of_it_when_speaking_there()
     {
         PlayerProfile.Instance.SetGuild("chairs", GuildRole.Member, "Spare Chairs", null);
         Chat.TryInit();
@@ -96,7 +96,7 @@ public class ChatTests : PlayerTest
     }
 
     [Fact]
-    public void Whoever_has_written_and_left_hears_of_the_answer_and_not_of_himself()
+    public void Whoever_has_written_and_left_hears_only_of_the_answer()
     {
         JsonObject own = Said(1);
         own["mess"]![0]!["subcid"] = Player.ProfileId;
@@ -130,7 +130,7 @@ public class ChatTests : PlayerTest
         Assert.Empty(Chat.Draft);
         Chat.PostMessage(ChatHttpTabType.Common, Lost);
         Pass(1);
-        // Nobody has heard it, and he needn't write it again.
+        // Nobody has heard it, and it needn't be written again.
         Assert.Equal((4, Lost), (s_Posted.Count, Chat.Draft));
     }
 

@@ -103,7 +103,7 @@ public sealed class GuildTests : PlayerTest
     }
 
     /// <summary>
-    /// Only whoever sits alone behind a closed door doesn't pay: else one wrong press would lock his friends out. The server knows best who is there.
+    /// Only whoever sits alone behind a closed door doesn't pay: else one wrong press would lock friends out. The server knows best who is there.
     /// </summary>
     [Theory]
     [InlineData(GuildPrivacyType.Open, 1, null, true)]

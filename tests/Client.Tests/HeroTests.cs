@@ -64,7 +64,7 @@ public class HeroTests() : PlayerTest(
         Assert.Contains("EQUIP.SWAP", Sent());
     }
 
-    /// <summary>Who defends the castle needs his sword as much as who sets out, and whom the player dresses for later he doesn't want undressed.</summary>
+    /// <summary>Who defends the castle needs his sword as much as who sets out, and a hero whom the player dresses for later isn't to be undressed.</summary>
     [Fact]
     public void A_fighter_may_want_what_hangs_on_a_hero_at_rest_but_neither_a_defenders_nor_what_was_just_given()
     {
@@ -135,7 +135,7 @@ public class HeroTests() : PlayerTest(
     [Theory]
     [InlineData(true, "not_enough_dust")]
     [InlineData(false, "not_enough_dust_yet")]
-    public void Who_has_no_dust_left_hears_what_brings_him_more_by_now(bool hasMarket, string told)
+    public void Who_has_no_dust_left_hears_what_brings_more_by_now(bool hasMarket, string told)
     {
         Enter(player => player["base"]!["market"] = hasMarket);
         Player.Inventory.RemoveMaterial(Dust, HeroTraining.Dust);
@@ -143,7 +143,7 @@ public class HeroTests() : PlayerTest(
         Assert.Equal(told, refusal);
     }
 
-    /// <summary>The server has something else than the client, who spends more before he hears of it.</summary>
+    /// <summary>The server has something else than the client, which spends more before hearing of it.</summary>
     [Theory]
     [InlineData(-100, 0)]
     [InlineData(250, 5000)]

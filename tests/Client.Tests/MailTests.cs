@@ -62,7 +62,7 @@ public class MailTests() : PlayerTest(
         Assert.Equal((title, body), (Letters[0].Title, Letters[0].Body));
     }
 
-    /// <summary>What has words stays after its gifts were claimed: nobody loses a letter that he hasn't read, and no empty one asks to be read.</summary>
+    /// <summary>What has words stays after its gifts were claimed: nobody loses an unread letter, and no empty one asks to be read.</summary>
     [Fact]
     public void It_is_known_of_each_kind_whether_there_is_something_to_read()
     {

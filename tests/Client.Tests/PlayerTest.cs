@@ -5,7 +5,7 @@ using Tyrmoria.Sources;
 
 namespace Tyrmoria.Client.Tests;
 
-/// <summary>The game's own balance, the invented player of the previews, and a clock that stands still on his evening.</summary>
+/// <summary>The game's own balance, the invented player of the previews, and a clock that stands still on that player's evening.</summary>
 public abstract class PlayerTest : IDisposable
 {
     protected static PlayerProfile Player => PlayerProfile.Instance;
@@ -27,7 +27,7 @@ public abstract class PlayerTest : IDisposable
         Enter();
     }
 
-    /// <summary>Reads him anew.</summary>
+    /// <summary>Reads the player anew.</summary>
     /// <param name="change">what the server tells differently</param>
     protected static void Enter(Action<JsonObject>? change = null)
     {

@@ -129,7 +129,7 @@ public class ProfileTests : PlayerTest
         // It is foretold to the minute: by the next morning it isn't tomorrow's any more.
         TimeSpan wait = Player.UntilMoreCareless(MissionDifficulty.Normal);
         Assert.Equal((0, 2), (CarelessIn(wait - TimeSpan.FromMinutes(1)), CarelessIn(wait)));
-        // He comes an hour earlier than yesterday.
+        // The player comes an hour earlier than yesterday.
         Clock.Advance(TimeSpan.FromHours(11));
         Assert.Equal((0, 2), (sameDay, Careless(next)));
         Assert.Equal(0, Careless(MissionWays.FirstMission()!));

@@ -29,7 +29,7 @@ public sealed class ReminderTests() : PlayerTest(("MAIL.COUNT", static _ => new 
     {
         Listener platform = new();
         PlatformPlugins.Current = platform;
-        // Nobody's guild waits for him.
+        // No guild waits for the player.
         Enter(static player => player.Remove("guild"));
         MailManager.Instance.UpdateUnreadCounter(force: true);
         Answer();
@@ -68,7 +68,7 @@ public sealed class ReminderTests() : PlayerTest(("MAIL.COUNT", static _ => new 
         Assert.DoesNotContain("A letter expires", platform.Heard.Select(static heard => heard.Title));
     }
 
-    /// <summary>Everybody's game knows when the next season begins, also before the Arena is open to him.</summary>
+    /// <summary>Every game knows when the next season begins, also before its Arena is open.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void Only_who_may_fight_in_the_arena_hears_of_its_new_season(bool hasArena)
     {
@@ -108,7 +108,7 @@ public sealed class ReminderTests() : PlayerTest(("MAIL.COUNT", static _ => new 
         { [(LoginQuestReward, 3), (WorldBossEnd, 2)], [(WorldBossEnd, 1)] },
         { [(LoginQuestReward, 3), (PvPSeasonCompleted, 3), (MailExpire, 16)], [(PvPSeasonCompleted, 3), (MailExpire, 4)] },
         { [(LoginQuestReward, 0), (SiegeEnd, 1), (MailExpire, 11)], [] },
-        // Over at five in the morning: whoever gets up at seven hears what he can still have.
+        // Over at five in the morning: whoever gets up at seven hears what can still be had.
         { [(SiegeEnd, 11), (WorldBossEnd, 9), (LoginQuestReward, 12)], [(LoginQuestReward, 13)] },
         { [(SiegeEnd, 14), (MailExpire, 20)], [(SiegeEnd, 13), (MailExpire, 13)] },
     };

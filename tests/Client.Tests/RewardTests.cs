@@ -37,7 +37,7 @@ public class RewardTests : PlayerTest
             (UINotificationsManager.Instance.IsNewEquipment("loose"), UINotificationsManager.Instance.IsNewEquipment("item-helmet_of_the_lower_town")));
     }
 
-    /// <summary>The crown counts if he had it when the server answered.</summary>
+    /// <summary>The crown counts if the player had it when the server answered.</summary>
     [Theory, InlineData("2026-05-14T18:00:00Z", true), InlineData("2026-05-14T19:00:00Z", false)]
     public void A_victory_brings_its_chest_and_the_missions_own_gold(string answered, bool hasCrown)
     {

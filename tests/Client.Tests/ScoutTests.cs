@@ -96,7 +96,7 @@ public sealed class ScoutTests : PlayerTest
         Assert.Equal(free - 1, find.GetScoutFreeAttemptsLeft());
     }
 
-    /// <summary>His game had taken crystals that the server didn't.</summary>
+    /// <summary>The game had taken crystals that the server didn't.</summary>
     [Theory, InlineData(0, 1), InlineData(24, 0)]
     public void Whoever_pays_for_a_fight_that_the_server_hears_of_after_midnight_fights_for_nothing(int hours, int times)
     {

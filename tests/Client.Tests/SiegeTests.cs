@@ -102,7 +102,7 @@ public sealed class SiegeTests : PlayerTest
 
     /// <summary>Who was there first hasn't struck yet.</summary>
     [Fact]
-    public void Whoever_follows_a_friend_to_his_wall_makes_no_blow_weaker()
+    public void Whoever_follows_a_friend_to_a_wall_makes_no_blow_weaker()
     {
         Sieges.UpdateForMap(static () => { });
         Answer();

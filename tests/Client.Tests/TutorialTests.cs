@@ -148,7 +148,7 @@ public class TutorialTests : TestGame
         Assert.Equal((11, true, 1), (Lessons.GetGroupProgress(Start), Lessons.IsActive(), m_Reports.Count));
     }
 
-    /// <summary>Everybody begins in the middle of the first fight, and who has a castle elsewhere needs nobody to show him this one.</summary>
+    /// <summary>Everybody begins in the middle of the first fight, and who has a castle elsewhere needn't be shown this one.</summary>
     [Fact]
     public void Whoever_knows_the_lessons_has_only_the_first_one()
     {
@@ -192,7 +192,7 @@ public class TutorialTests : TestGame
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void Whatever_goes_wrong_the_player_gets_his_game_back(bool isLocked)
+    public void Whatever_goes_wrong_the_player_gets_the_game_back(bool isLocked)
     {
         Begin(0, _ => new Stage(null, new Step(TutorialStepType.EnterScene).OnComplete(() => throw new InvalidOperationException("the hero is gone"))));
         if (isLocked)

@@ -37,7 +37,7 @@ public sealed class WorldBossTests : PlayerTest
         Assert.Equal(free > 0 ? s_End - ServerTime.UtcNow : TimeSpan.MinValue, Bosses.GetBossExpiredTimer());
     }
 
-    /// <summary>Whoever has waited for the next boss at the one that he can't fight any more reads no further time there.</summary>
+    /// <summary>Whoever has waited for the next boss at the one that can't be fought any more reads no further time there.</summary>
     [Fact]
     public void The_next_boss_brings_free_fights_when_it_comes()
     {

@@ -3,7 +3,7 @@ namespace Tyrmoria.Core.Tests;
 public sealed class PreferenceCopyTests
 {
     [Theory, InlineData(""), InlineData("{\n  \"volume\": 7,\n  \"identi"), InlineData("\0\0\0\0"), InlineData(null)]
-    public void A_damaged_file_costs_nobody_his_identity(string? left)
+    public void A_damaged_file_costs_nobody_their_identity(string? left)
     {
         DirectoryInfo folder = Directory.CreateTempSubdirectory("preferences");
         try

@@ -130,7 +130,7 @@ public class ServerConfigTests : TestGame
         Assert.False(GameConfig.Instance.IsServer(new Uri("http://127.0.0.1:6/profile")));
     }
 
-    /// <summary>A friend's server that calls itself like the player's own one would be told who he is there, and could take that away from him.</summary>
+    /// <summary>A friend's server that calls itself like the player's own one would be told who the player is there, and could take that away.</summary>
     [Fact]
     public void No_joined_server_takes_the_place_of_another()
     {

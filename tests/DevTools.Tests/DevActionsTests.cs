@@ -11,7 +11,7 @@ using Tyrmoria.LocalServer;
 
 namespace Tyrmoria.DevTools.Tests;
 
-/// <summary>A tester gets what he asks for, from the server that the tools start and from no other.</summary>
+/// <summary>Testers get what they ask for, from the server that the tools start and from no other.</summary>
 public sealed class DevActionsTests : IDisposable
 {
     readonly TemporaryDataFolder m_Folder = new();

@@ -35,7 +35,7 @@ public sealed class OpenGameTests : IDisposable
         ArenaMoves arena = new();
         while (!Player.IsQualified()) Assert.True(arena.FightInArena(m_Dice));
         PlayerArmyInfo defence = Player.GetArmy(PlayerArmyType.Defense)!;
-        // Nobody attacks whoever has never changed his defence.
+        // Nobody attacks whoever has never changed the defence.
         int free = Enumerable.Range(0, Constants.CellsInArmy).First(cell => !defence.m_Squads.Exists(squad => squad.m_SquadIndex == cell));
         defence.ChangeSquadIndex(defence.m_Squads[0].m_Hero.m_DbId!, free);
         defence.Save();
@@ -54,7 +54,7 @@ public sealed class OpenGameTests : IDisposable
         Assert.NotEqual(before, Player.PvpRank);
     }
 
-    /// <summary>His Arena showed two heroes, and a friend met five.</summary>
+    /// <summary>The player's Arena showed two heroes, and a friend met five.</summary>
     [Fact, Slow]
     public void A_player_sees_the_defence_that_others_see()
     {
@@ -67,7 +67,7 @@ public sealed class OpenGameTests : IDisposable
         squad.AddToArmy(others[0], free[0]);
         squad.Save();
         Compare(3);
-        // He arranges it himself, and his squad goes on without it.
+        // Once the player arranges the defence, the squad goes on without it.
         defence.FillLike(squad);
         defence.Save();
         Compare(3);

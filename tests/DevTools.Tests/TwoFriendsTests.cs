@@ -7,8 +7,8 @@ using Tyrmoria.LocalServer;
 namespace Tyrmoria.DevTools.Tests;
 
 /// <summary>
-/// Two players take turns on one server and do by chance what can be done there. Whoever comes in looks at the other one wherever he is told of, and at what
-/// they do together: it has to be what the other one's own game said.
+/// Two players take turns on one server and do by chance what can be done there. Whoever comes in looks wherever the other one is told of, and at what they do
+/// together: it has to be what the other one's own game said.
 /// </summary>
 public sealed class TwoFriendsTests : IDisposable
 {
@@ -20,7 +20,7 @@ public sealed class TwoFriendsTests : IDisposable
     readonly Move[] m_Moves = [.. Moves.All.SelectMany(static feature => feature.Each()).Where(static move => move.Name != "JoinGuild")];
     readonly Dictionary<string, (string Identity, string Id)> m_Players = [];
 
-    /// <summary>What each of them read of himself when he left.</summary>
+    /// <summary>What each game said last about its own player.</summary>
     readonly Dictionary<string, Dictionary<string, string>> m_Own = [];
     readonly List<string> m_Wrong = [];
 
@@ -65,7 +65,7 @@ public sealed class TwoFriendsTests : IDisposable
     {
         string id = m_Players[other].Id;
         PvpOpponentInfo card = new(Ask("PROFILE.CARD", "user_id", id));
-        Compare("his card", other, ("name", card.Name), ("avatar", card.PlayerAvatarId), ("level", card.PlayerLevel), ("rating", card.GetRankValue()),
+        Compare("the card", other, ("name", card.Name), ("avatar", card.PlayerAvatarId), ("level", card.PlayerLevel), ("rating", card.GetRankValue()),
             ("guild", card.GuildName), ("defenders", Tell(card.m_Squads)));
         foreach (string list in (string[])["RATINGS.SEASON.PVP", "RATINGS.SEASON.XP"])
         {
@@ -125,14 +125,14 @@ public sealed class TwoFriendsTests : IDisposable
             m_Server.Clock.Advance(TimeSpan.FromSeconds(m_Dice.Next(1, 20)));
             m_Session.Settle();
         }
-        // Neighbours have knocked at his door meanwhile.
+        // Neighbours have knocked at the door meanwhile.
         foreach (Moves feature in Moves.All) feature.CatchUp();
         MailManager.Instance.UpdateUnreadCounter(force: true);
         m_Session.Settle();
     }
 
     [Fact, Slow]
-    public void Each_is_told_of_the_other_what_he_reads_himself()
+    public void Both_games_say_the_same_about_each_player()
     {
         string[] both = ["Ann", "Bob"];
         foreach (string name in both)

@@ -300,7 +300,7 @@ public sealed class AcademyTests : GameTest
         Assert.Contains(Localization.Format("academy_given_grown", Player.GetHero("twin")!.GetName()), Asked.Text);
     }
 
-    /// <summary>Whoever changes his mind has his squad as it was.</summary>
+    /// <summary>After a change of mind the squad is as it was.</summary>
     [Fact]
     public void A_hero_leaves_the_squad_when_he_is_given_away_and_not_when_he_is_chosen()
     {

@@ -6,7 +6,7 @@ using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game.Tests;
 
-/// <summary>What the player changes about himself and about the game.</summary>
+/// <summary>What players change about themselves and about the game.</summary>
 public sealed class AccountTests : GameTest
 {
     readonly ScriptedLine m_Line = ScriptedLine.Use(("PROFILE.RENAME",
@@ -46,7 +46,7 @@ public sealed class AccountTests : GameTest
 
     /// <summary>A code had brought a title, and the last one was gone for good.</summary>
     [Fact]
-    public void Who_has_several_titles_chooses_which_one_he_wears()
+    public void Who_has_several_titles_chooses_which_one_to_wear()
     {
         Preview.Play(Preview.Find("AccountDialog/two titles")!, Host);
         List<string> worn = [];
@@ -89,13 +89,13 @@ public sealed class AccountTests : GameTest
     }
 
     [Fact]
-    public void Whoever_plays_at_a_friends_is_asked_for_his_name_once()
+    public void Whoever_plays_at_a_friends_is_asked_for_a_name_once()
     {
         PlayerNameInputDialog dialog = Open<PlayerNameInputDialog>();
         dialog.Hide();
         Host.Run(1);
         PlayerNameInputDialog.TryAskGuest(isGuest: true);
-        Assert.False(dialog.IsShown(), "he has chosen it himself");
+        Assert.False(dialog.IsShown(), "the player has chosen this name");
         SamplePlayer.Enter(static player => player["rename_step"] = 0);
         PlayerNameInputDialog.TryAskGuest(isGuest: false);
         Assert.False(dialog.IsShown());
@@ -209,7 +209,7 @@ public sealed class AccountTests : GameTest
     }
 
     [Fact]
-    public void Whoever_has_won_is_asked_once_whether_he_likes_it_and_only_where_there_is_a_page_for_it()
+    public void Whoever_has_won_is_asked_once_for_an_opinion_and_only_where_there_is_a_page_for_it()
     {
         Open<GameSettingsDialog>().Hide();
         Host.Run(1);

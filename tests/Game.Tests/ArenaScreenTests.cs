@@ -25,9 +25,9 @@ public sealed class ArenaScreenTests : GameTest
 
     static string[] Names => [.. Shown<Label>().Where(static label => label.Name == "PlayerName").Select(static label => label.Text)];
 
-    /// <summary>The server finds nobody else, or the season has just ended: the player keeps his crystals, and those whom he saw.</summary>
+    /// <summary>The server finds nobody else, or the season has just ended: the player keeps the crystals and the old opponents.</summary>
     [Theory, InlineData("""{"opponents_refreshed": false}"""), InlineData("""{"code": 2501}""")]
-    public void Who_gets_no_other_opponents_keeps_his_crystals_and_the_old_ones(string answer)
+    public void Who_gets_no_other_opponents_keeps_the_old_ones_and_the_crystals(string answer)
     {
         SampleArena.Enter(answers: [("PVP.LIST.REFRESH", _ => JsonNode.Parse(answer)!.AsObject())]);
         CastleDialog arena = Open<CastleDialog>();
@@ -40,7 +40,7 @@ public sealed class ArenaScreenTests : GameTest
     }
 
     [Fact]
-    public void Who_has_arranged_no_defence_sees_his_squad_there()
+    public void Who_has_arranged_no_defence_sees_the_usual_squad_there()
     {
         SampleArena.Enter(change: static told =>
         {
@@ -146,7 +146,7 @@ public sealed class ArenaScreenTests : GameTest
         };
     }
 
-    /// <summary>He may have gone on before the notice ends: what sells them would meet him anywhere.</summary>
+    /// <summary>The player may have gone on before the notice ends: what sells them would then open anywhere.</summary>
     [Theory, InlineData("TowerDialog/at the top, no energy", "btn_to_battle",
         typeof(TowerEnergyBuyDialog)), InlineData("CastleDialog/no league yet, no ticket", "btn_fight btn_line_up", typeof(CastleBuyTicketsDialog))]
     public void Who_lacks_energy_or_tickets_is_offered_them_at_once(string moment, string presses, Type offer)
@@ -245,7 +245,7 @@ public sealed class ArenaScreenTests : GameTest
         Label power = Shown<Label>().Single(label => label.Text == UIHelper.FormatLongNumber((long)opponent.GetPowerValue()));
         Label words = Shown<Label>().Single(static label => label.Text == Localization.Get("outlook_unknown"));
         Assert.True(Host.RunUntil(() => words.Tone == "lime", 30), "the chances never become known");
-        // His number is the higher one, and green would contradict it.
+        // The opponent's number is the higher one, and green would contradict it.
         Assert.Equal("white", power.Tone);
     }
 }

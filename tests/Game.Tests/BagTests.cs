@@ -7,7 +7,7 @@ using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game.Tests;
 
-/// <summary>The player's bags, and what he is told of chests.</summary>
+/// <summary>The player's bags, and what is told of chests.</summary>
 public sealed class BagTests : GameTest
 {
     static PlayerProfile Player => PlayerProfile.Instance;

@@ -121,7 +121,7 @@ public sealed class BattleHudTests : BattleTest
     }
 
     /// <summary>
-    /// A guest had begun a castle of his own, and found the way back to the one at his friend's only after four missions. The other way round it was the same.
+    /// A guest had begun a castle at home, and found the way back to the one at the friend's only after four missions. The other way round it was the same.
     /// </summary>
     [Theory, InlineData(true, false, "btn_friends_castle"), InlineData(false, false, null), InlineData(true, true, "btn_own_castle")]
     public void The_pause_of_a_lesson_leads_to_the_other_castle(bool hasCastleThere, bool isThere, string? way)
@@ -170,7 +170,7 @@ public sealed class BattleHudTests : BattleTest
         Assert.InRange(button.Unit.mana.Value, BattleConstants.MaxMana, int.MaxValue);
     }
 
-    /// <summary>Whoever stops a fight to think presses there what he has thought of, and may think again.</summary>
+    /// <summary>Whoever stops a fight to think gives the orders in the pause, and may think again.</summary>
     [Fact]
     public void Orders_given_in_the_pause_count_when_the_fight_goes_on()
     {
@@ -236,7 +236,7 @@ public sealed class BattleHudTests : BattleTest
         Assert.NotEqual(ready, Tone());
     }
 
-    /// <summary>Whoever looks at the portraits alone sees when to wait, too, and nobody is blamed afterwards because he did.</summary>
+    /// <summary>Whoever looks at the portraits alone sees when to wait, too, and nobody is blamed afterwards for waiting.</summary>
     [Fact]
     public void Full_portraits_show_the_bait_for_as_long_as_an_enemy_waits_for_ultimates()
     {
@@ -291,7 +291,7 @@ public sealed class BattleHudTests : BattleTest
         }
     }
 
-    /// <summary>Who has pressed one may wait for his moment; anybody else would read it only after the defeat.</summary>
+    /// <summary>Who has pressed one may wait for the right moment; anybody else would read it only after the defeat.</summary>
     [Fact]
     public void Forgotten_ultimates_are_told_of_until_one_is_pressed_or_Auto_is_on()
     {
@@ -339,7 +339,7 @@ public sealed class BattleHudTests : BattleTest
             unit.ReplaceMaxHealth(1e9f);
             unit.ReplaceHealth(1e9f);
         }
-        Assert.False(Host.RunUntil(IsTold, 3), "nobody has shown yet that he plays by hand");
+        Assert.False(Host.RunUntil(IsTold, 3), "nothing has shown yet that the player plays by hand");
         foreach (bool isFirst in new[] { true, false })
         {
             foreach (UnitEntity hero in Battle.meta.groups.value.PlayerLiveUnits.GetEntities([])) hero.ReplaceMana(0);

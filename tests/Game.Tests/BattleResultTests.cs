@@ -60,7 +60,7 @@ public sealed class BattleResultTests : BattleTest
         Assert.Equal((isLost ? 2 : 1, gold + Gold + mission.GetDefaultGoldReward(MissionDifficulty.Normal)), (reports, Player.Gold));
     }
 
-    /// <summary>How somebody likes to fight is his choice at the next start too, but a lesson waits for his own hand.</summary>
+    /// <summary>How somebody likes to fight counts at the next start too, but a lesson waits for the player's own hand.</summary>
     [Fact]
     public void Auto_and_speed_are_as_the_player_left_them()
     {
@@ -77,7 +77,7 @@ public sealed class BattleResultTests : BattleTest
 
     /// <summary>Whoever likes to press portraits was told after each defeat to let go of them.</summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void Only_whoever_leaves_his_ultimates_is_pointed_to_Auto(bool isHand)
+    public void Only_whoever_leaves_ultimates_unused_is_pointed_to_Auto(bool isHand)
     {
         SamplePlayer.Enter();
         BattleStart.Open(TestBattle.OfCampaign("1", "strong", 7));
@@ -202,7 +202,7 @@ public sealed class BattleResultTests : BattleTest
         Assert.Single(Shown<Label>(), static label => label.Text == Localization.Get("victory_fell"));
     }
 
-    /// <summary>Nothing helps a beaten squad as fast as gifts that are his already. Without any, the way there would be a dead end.</summary>
+    /// <summary>Nothing helps a beaten squad as fast as gifts that are the player's already. Without any, the way there would be a dead end.</summary>
     [Fact]
     public void A_result_tells_of_the_milestones_while_gifts_wait_there()
     {
@@ -288,7 +288,7 @@ public sealed class BattleResultTests : BattleTest
 
     /// <summary>The stages of a dungeon that were finished have paid, and a quick way home must not hide it.</summary>
     [Fact]
-    public void Nobody_leaves_a_lost_fight_before_he_has_seen_what_it_brought()
+    public void Nobody_leaves_a_lost_fight_before_seeing_what_it_brought()
     {
         SamplePlayer.Enter();
         Node scene = new("scene");
@@ -303,7 +303,7 @@ public sealed class BattleResultTests : BattleTest
         Assert.Equal((true, true), (manager.IsDialogShown<DefeatDialog>(), manager.IsDialogShown<RewardDialog>()));
     }
 
-    /// <summary>He wanted to stop the fight, and it was over.</summary>
+    /// <summary>The player wanted to stop the fight, and it was over.</summary>
     [Fact]
     public void Who_presses_Escape_as_the_fight_ends_still_sees_how_it_ended()
     {
@@ -322,7 +322,7 @@ public sealed class BattleResultTests : BattleTest
         }
     }
 
-    /// <summary>Whoever loses in the Arena reads what it has cost, as a winner reads what he has gained.</summary>
+    /// <summary>Whoever loses in the Arena reads what it has cost, as a winner reads what it has brought.</summary>
     [Fact]
     public void A_defeat_in_the_Arena_tells_the_lost_rating_and_the_league()
     {
@@ -379,7 +379,7 @@ public sealed class BattleResultTests : BattleTest
     }
 
     [Theory, InlineData(PvpBattleType.Default), InlineData(PvpBattleType.Friend)]
-    public void Before_a_fight_against_somebody_his_power_is_known(PvpBattleType type)
+    public void The_power_of_an_opponent_is_known_before_the_fight(PvpBattleType type)
     {
         SampleArena.Enter();
         PvpOpponentInfo opponent = new(SampleArena.Person(0));

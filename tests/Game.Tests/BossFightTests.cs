@@ -37,7 +37,7 @@ public sealed class BossFightTests : BattleTest
 
     /// <summary>The old one had stood there instead, with the next one's health and without helpers: it seemed that no blow hurt it.</summary>
     [Fact]
-    public void Whoever_arranges_his_army_while_friends_beat_the_boss_meets_the_next_one()
+    public void Whoever_arranges_the_army_while_friends_beat_the_boss_meets_the_next_one()
     {
         WorldBossMissionInfo boss = SampleBosses.Enter().First(static boss => BossLook.Enemies(boss.Data!).Length > 1);
         BattleControllerBehaviour.Host = new PlayerBattleHost();
@@ -105,7 +105,7 @@ public sealed class BossFightTests : BattleTest
 
     /// <summary>Two friends who fought in turns were sent home each time that the other one was still there.</summary>
     [Fact]
-    public void Who_has_to_wait_for_his_turn_waits_at_the_boss()
+    public void Who_has_to_wait_for_a_turn_waits_at_the_boss()
     {
         WorldBossMissionInfo boss = SampleBosses.Enter()[0];
         GameStart.Open();
@@ -200,7 +200,7 @@ public sealed class BossFightTests : BattleTest
         UnitInfo[] Heroes() => [.. army.m_Squads.Select(static squad => squad.m_Hero)];
     }
 
-    /// <summary>The player has slept over his fight, and somebody else has taken his place.</summary>
+    /// <summary>The player has slept through the fight, and nobody waits for its result any more.</summary>
     [Fact]
     public void A_fight_that_comes_too_late_has_beaten_nobody()
     {

@@ -101,7 +101,7 @@ public sealed class CastleChestTests : GameTest
         Assert.Equal((gold + 100, null), (Player.Gold, Player.Lootboxes[2]));
     }
 
-    /// <summary>Whoever is short of crystals for his chest looks at others in the shop meanwhile: they have their own price, and their own buttons.</summary>
+    /// <summary>Whoever is short of crystals for a chest looks at others in the shop meanwhile: they have their own price, and their own buttons.</summary>
     [Fact]
     public void A_chest_of_the_shop_costs_what_it_says()
     {

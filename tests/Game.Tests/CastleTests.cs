@@ -255,7 +255,7 @@ public sealed class CastleTests : GameTest
     }
 
     [Fact]
-    public void The_errand_board_calls_until_everybody_is_on_his_way()
+    public void The_errand_board_calls_while_an_errand_is_due()
     {
         CastleBadges.Register();
         Open();

@@ -7,7 +7,7 @@ using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game.Tests;
 
-/// <summary>A chest that is opened card by card: however the player hurries, he sees everything in the end and can always leave.</summary>
+/// <summary>A chest that is opened card by card: even a player in a hurry sees everything in the end and can always leave.</summary>
 public sealed class ChestTests : GameTest
 {
     readonly UIManager m_Manager;
@@ -73,7 +73,7 @@ public sealed class ChestTests : GameTest
         Assert.Equal([], Complaints.Where(static text => !text.Contains("signing key")));
     }
 
-    /// <summary>He clicks on at one spot, and in the end a thing lies there. Its details had held him, chest after chest.</summary>
+    /// <summary>The player clicks on at one spot, and in the end a thing lies there. Its details had been in the way, chest after chest.</summary>
     [Fact]
     public void Things_tell_about_themselves_to_a_mouse_that_has_come_to_them()
     {

@@ -115,7 +115,7 @@ public sealed class ErrorPanelTests : GameTest
         Assert.Null(CriticalErrorPanel.LastActiveError);
     }
 
-    /// <summary>Whatever he starts, he would stand here again.</summary>
+    /// <summary>Every new start would end here again.</summary>
     [Fact]
     public void Whose_account_is_closed_can_leave_the_game()
     {
@@ -129,7 +129,7 @@ public sealed class ErrorPanelTests : GameTest
     }
 
     [Fact]
-    public void A_refusal_that_nobody_handles_reaches_the_player_and_follows_him_into_the_next_scene()
+    public void A_refusal_that_nobody_handles_reaches_the_player_and_is_still_shown_in_the_next_scene()
     {
         _ = ScriptedLine.Use(("TEST.DO", static _ => new JsonObject { ["code"] = 4711 }));
         NetworkRequest call = NetworkRequest.Post("http://localhost/test", "{\"type\":\"TEST.DO\"}", null);
@@ -210,7 +210,7 @@ public sealed class ErrorPanelTests : GameTest
             Assert.All(errors, error => Assert.DoesNotContain(needed, ErrorWords.Of(error).Message));
             OwnServer.Open();
             Assert.All(errors, error => Assert.Contains(needed, ErrorWords.Of(error).Message));
-            // While the line is still trying, nothing else would tell him.
+            // While the line is still trying, nothing else would say so.
             ReconnectView.Open().Object.SetActive(true);
             Host.Run();
             Assert.Contains(Shown<Label>(), label => label.Text.StartsWith(needed, StringComparison.Ordinal));

@@ -58,7 +58,7 @@ public sealed class EventTests : GameTest
         Assert.Equal((1, 0), (m_Line.Sent.Count(static action => action == "EVENTS.ACT") - 1, Field.GetOpenedSlotsAmount()));
     }
 
-    /// <summary>He might buy hammers for something that he has already.</summary>
+    /// <summary>The player might buy hammers for a prize already won.</summary>
     [Fact]
     public void Nobody_is_told_to_look_for_the_best_prize_who_has_it()
     {

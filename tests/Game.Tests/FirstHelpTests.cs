@@ -68,14 +68,14 @@ public sealed class FirstHelpTests : GameTest
         m_Clock.Advance(TimeSpan.FromHours(1));
         Assert.False(Explains<HeroesCollectionDialog>(), "the lesson has been there");
         Assert.True(Explains<CampaignMissionDialog>());
-        Assert.False(Explains<MageTowerDialog>(), "he has just read something");
-        Assert.True(Explains<TowerDialog>(), "after his first fights it comes too late");
+        Assert.False(Explains<MageTowerDialog>(), "something else was read just now");
+        Assert.True(Explains<TowerDialog>(), "after the first fights it comes too late");
         m_Clock.Advance(TimeSpan.FromHours(1));
-        Assert.False(Explains<CampaignMissionDialog>(), "he knows it");
+        Assert.False(Explains<CampaignMissionDialog>(), "it is known");
         Assert.True(Explains<MageTowerDialog>(), "what had to wait comes with a later visit");
     }
 
-    /// <summary>Somebody brings his castle to another machine, with a ruin in it and a Tower that he has never climbed.</summary>
+    /// <summary>Somebody brings a castle to another machine, with a ruin in it and a Tower that was never climbed.</summary>
     [Fact]
     public void On_a_new_machine_help_opens_only_for_what_an_old_castle_has_not_used()
     {

@@ -6,7 +6,7 @@ using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game.Tests;
 
-/// <summary>A new player does what he is told: the real game with its own server, and only the window is missing.</summary>
+/// <summary>A new player does as told: the real game with its own server, and only the window is missing.</summary>
 public sealed class FirstHourTests : GameTest
 {
     const TutorialGroupType Start = TutorialGroupType.start_n;
@@ -44,7 +44,7 @@ public sealed class FirstHourTests : GameTest
     static TutorialStepBase? Step => Lesson.GetActiveStage()?.GetActiveStep();
 
     /// <summary>From the first start until the first lessons are over.</summary>
-    /// <param name="goOn">what the player does next; gets the seconds since his first battle began</param>
+    /// <param name="goOn">what the player does next; gets the seconds since the first battle began</param>
     void Learn(Action<double> goOn)
     {
         GameStart.ChooseServer(null);
@@ -89,7 +89,7 @@ public sealed class FirstHourTests : GameTest
         {
             if (RequestsManager.Instance.HasAnyOrderedRequests())
                 FrameLoop.RunUntil(static () => !RequestsManager.Instance.HasAnyOrderedRequests(), s_Patience);
-            // He waits where he is free, until the hand shows him the way.
+            // Whoever is free waits until the hand shows the way.
             if (UIManager.Instance?.FindWayOn() is not null || UIManager.Instance?.IsAnyDialogShown() == true && Step is not FreeStep) Key(Engine.Key.Enter);
             Host.Run(0.3);
         });
@@ -127,7 +127,7 @@ public sealed class FirstHourTests : GameTest
             }
             else Press(Middle(target));
         }
-        // He is free, and waits until the hand shows him the way.
+        // The player is free, and waits until the hand shows the way.
         else if (TutorialPage.Instance.Pointed.From is { } way) Press(new(way.MidX, way.MidY));
         Host.Run(0.1);
     }

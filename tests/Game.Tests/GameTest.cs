@@ -40,7 +40,7 @@ public abstract class GameTest : IDisposable
         }
     }
 
-    /// <summary>Whoever is asked whether he spends crystals reads it, and does.</summary>
+    /// <summary>Whoever is asked whether to spend crystals reads it, and does.</summary>
     protected void SpendCrystals()
     {
         Assert.True(UIManager.Instance!.IsDialogShown<SpendCrystalsDialog>(), "nobody asks before it is paid with crystals");
@@ -55,7 +55,7 @@ public abstract class GameTest : IDisposable
         ScriptedLine.End();
         // The scripted server stands there, and what only some builds bring along.
         GameConfig.Instance = new GameConfig();
-        // He may have gone to a friend.
+        // The player may have gone to a friend.
         Whereabouts.Stand(null);
         File.Delete(DataFolder.File("friends.json"));
         // An action without an answer would show its error in the next test.
@@ -69,7 +69,7 @@ public abstract class GameTest : IDisposable
         PromoOffersManager.Instance.Reset();
         FrameLoop.Reset();
         InputState.Reset();
-        // A member's way to any scene begins with a question about his guild's bosses.
+        // A member's way to any scene begins with a question about the guild's bosses.
         PlayerProfile.Instance.ClearGuild();
         Host.Dispose();
         GC.SuppressFinalize(this);

@@ -7,7 +7,7 @@ using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game.Tests;
 
-/// <summary>The sample player among his heroes, with a mouse.</summary>
+/// <summary>The sample player among the heroes, with a mouse.</summary>
 public sealed class HeroScreensTests : GameTest
 {
     readonly List<int> m_Sent = [];
@@ -76,7 +76,7 @@ public sealed class HeroScreensTests : GameTest
         Assert.Equal([], Complaints);
     }
 
-    /// <summary>They count for the old day here and for the new one there, so the server has to know them when it tells how far his quests are.</summary>
+    /// <summary>They count for the old day here and for the new one there, so the server has to know them when it tells how far the quests are.</summary>
     [Fact]
     public void Levels_that_wait_at_midnight_are_sent_before_the_quests_are_asked_for()
     {
@@ -161,7 +161,7 @@ public sealed class HeroScreensTests : GameTest
         Assert.Contains(Localization.Get("not_enough_dust"), Shown<Label>().Select(static label => label.Text));
         InputState.Release(InputState.Mouse, button);
 
-        // Nor is he led into the shop, where the next press would buy something.
+        // Nor does the press lead into the shop, where the next one would buy something.
         Player.SetGold(0);
         Host.Run(5);
         InputState.Press(InputState.Mouse, button);
@@ -261,7 +261,7 @@ public sealed class HeroScreensTests : GameTest
         Assert.Equal([], Complaints);
     }
 
-    /// <summary>One press for each place, as quick as one likes; and then the player is where he was before.</summary>
+    /// <summary>One press for each place, as quick as one likes; and then the tab from before is back.</summary>
     [Fact]
     public void Whoever_goes_on_pressing_dresses_the_hero_from_head_to_foot()
     {
@@ -528,13 +528,13 @@ public sealed class HeroScreensTests : GameTest
         Player.Inventory.RemoveMaterial("dusty_stone", Player.Inventory.GetMaterialsAmount("dusty_stone"));
         UnitData tolk = UnitsDataStorage.Instance.GetHeroesByRace().First(static hero => hero.TemplateName == "tolk");
         Assert.DoesNotContain(SoulSources.Stones(tolk), static stone => stone.Id == "dusty_stone");
-        // Whom he has comes out of a stone again when everybody there who is as good has come once.
+        // Whom the player has comes out of a stone again when everybody there who is as good has come once.
         Player.UnitsEverOpened.Clear();
         Player.UnitsEverOpened.Add(Hero("osric").Id);
         Assert.Empty(SoulSources.Stones(Hero("osric")));
         foreach (UnitData known in heroes.Where(static hero => hero.Rarity == Rarity.Rare)) Player.UnitsEverOpened.Add(known.Id);
         Assert.Contains(SoulSources.Stones(Hero("osric")), static stone => stone.Id == "guild_stone");
-        // Nobody wins a mission twice: those behind him bring him nobody.
+        // Nobody wins a mission twice: those already won bring nobody.
         int last = Player.GetLastCompletedMission(MissionDifficulty.Normal)!.m_Data!.GetMissionNumber();
         Assert.Equal(last + 1, heroes.Min(hero => SoulSources.Missions(hero, MissionDifficulty.Normal)?.First));
         // The calendar and a milestone call somebody at once, but only once; the calendar's last round comes again, with the days that it is then.

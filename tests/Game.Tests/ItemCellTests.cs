@@ -129,7 +129,7 @@ public sealed class ItemCellTests : GameTest
         view.SetItemAttributes(weapons[1], weapons[0]);
         Label[] lines = [.. Shown<Label>([view.Object])];
         Assert.Equal(2 * weapons[1].Attributes.Length, lines.Length);
-        // Whoever reckons with the two numbers that he reads comes to the third.
+        // Whoever reckons with the two numbers shown comes to the third.
         SetAttack(weapons[0], 326.6f);
         SetAttack(weapons[1], 346.2f);
         view.SetItemAttributes(weapons[1], weapons[0]);

@@ -217,7 +217,7 @@ public sealed class LessonTests : BattleTest
         Assert.Equal([], Complaints);
     }
 
-    /// <summary>While somebody speaks of a thing, he presses that.</summary>
+    /// <summary>While somebody speaks of a thing, that thing is pressed.</summary>
     void DoAsTold()
     {
         if (UIManager.Instance?.IsDialogShown<StoryDialogueDialog>() == true)
@@ -237,7 +237,7 @@ public sealed class LessonTests : BattleTest
         Assert.False(battle.gameState.isTutorial);
     }
 
-    /// <summary>The player has come to its fight by himself, and it is a lesson all the same.</summary>
+    /// <summary>Nobody led the player to its fight, and it is a lesson all the same.</summary>
     sealed class Guarded : TutorialStage
     {
         public Guarded() : base(Start) => Add(new NextFight(TutorialStepType.TacticsEnter));
@@ -340,9 +340,9 @@ public sealed class LessonTests : BattleTest
         Assert.Equal((free, true), (hero.m_SquadIndex, isDone));
     }
 
-    /// <summary>Closing the window keeps the squad, and that alone would tell the server that he has learned it.</summary>
+    /// <summary>Closing the window keeps the squad, and that alone would tell the server that the lesson was learned.</summary>
     [Fact]
-    public void Whoever_closes_the_game_before_he_has_moved_a_hero_learns_it_the_next_time()
+    public void Whoever_closes_the_game_before_moving_a_hero_learns_it_the_next_time()
     {
         Preview.Play(Preview.Find("Tactics/a free place")!, Host);
         Reach(BattleState.TacticsSetup);
@@ -381,9 +381,9 @@ public sealed class LessonTests : BattleTest
         Assert.InRange(Light(7), 1, Light(60));
     }
 
-    /// <summary>A guest can talk from the beginning, and needs somebody who hears him.</summary>
+    /// <summary>A guest can talk from the beginning, and needs somebody who listens.</summary>
     [Fact]
-    public void Who_invites_a_friend_in_a_lesson_can_talk_with_him()
+    public void Who_invites_a_friend_in_a_lesson_can_talk_with_that_friend()
     {
         ScriptedLine.Use(("/friends/invite", static _ => new JsonObject { ["invitation"] = "a line" }));
         Manager.Init(new JsonObject { ["tutorial"] = new JsonObject { ["start_n"] = 6 } });
@@ -403,7 +403,7 @@ public sealed class LessonTests : BattleTest
 
     /// <summary>New players look for the settings behind their own picture.</summary>
     [Fact]
-    public void The_players_picture_leads_to_his_page_as_soon_as_no_lesson_holds_him()
+    public void The_players_picture_leads_to_the_account_as_soon_as_no_lesson_forbids_it()
     {
         TutorialManager.StartGroup = static () => new OneLesson(
             static () => new Steps(new ClickButton("castle.to_battle"), new NextFight(TutorialStepType.TacticsEnter)));
@@ -588,7 +588,7 @@ public sealed class LessonTests : BattleTest
     };
 
     [Theory, MemberData(nameof(LeftFights), DisableDiscoveryEnumeration = true)]
-    public void Whoever_turns_round_before_a_fight_finds_what_he_has_begun_it_from(IMissionConfig mission, string[] expected)
+    public void Whoever_turns_round_before_a_fight_finds_what_it_was_begun_from(IMissionConfig mission, string[] expected)
     {
         TutorialManager.StartGroup = null;
         List<string> opened = [];

@@ -7,7 +7,7 @@ using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game.Tests;
 
-/// <summary>Whoever comes in as a guest comes in as the guest that he was.</summary>
+/// <summary>Whoever comes in as a guest comes in as the same guest as before.</summary>
 public sealed class LoginTests : GameTest
 {
     sealed class Platform(PlatformIdentity? identity) : IIdentitySource
@@ -43,7 +43,7 @@ public sealed class LoginTests : GameTest
     }
 
     [Fact]
-    public void After_a_failed_change_of_account_the_guest_has_his_old_progress()
+    public void After_a_failed_change_of_account_the_guest_has_the_old_progress()
     {
         Begin(null);
         // Without a screen nothing starts anew; the choice alone is kept.
@@ -63,7 +63,7 @@ public sealed class LoginTests : GameTest
     }
 
     [Fact]
-    public void Who_stays_in_his_castle_is_let_into_it()
+    public void Who_stays_in_the_old_castle_is_let_into_it()
     {
         Begin(new PlatformIdentity("somebody"));
         Open();
@@ -91,7 +91,7 @@ public sealed class LoginTests : GameTest
         LocalGameState.CurrentGameServerInfo = new GameServerInfo("here", new JsonObject { ["direct"] = "http://localhost", ["proxy"] = "http://localhost" });
     }
 
-    /// <param name="answer">what the player says when he is asked which castle is to open; none when nobody may ask</param>
+    /// <param name="answer">what the player says when asked which castle is to open; none when nobody may ask</param>
     Error? StartGame(bool? answer = null)
     {
         m_Asked.Clear();
@@ -124,7 +124,7 @@ public sealed class LoginTests : GameTest
     [InlineData(403, ServerErrorCode.ProfileBlocked)]
     [InlineData(403, ServerErrorCode.Maintenance)]
     [InlineData(404, ServerErrorCode.ProfileMoved)]
-    public void Whom_the_server_knows_and_refuses_keeps_his_castle(int status, int code)
+    public void Whom_the_server_knows_and_refuses_keeps_the_castle(int status, int code)
     {
         Serve(["the old guest"]);
         Authenticator.SaveIdentityIdForCurrentServer("the old guest");
@@ -136,7 +136,7 @@ public sealed class LoginTests : GameTest
         Assert.Equal(code, StartGame()?.m_ServerErrorCode);
         Assert.Equal((1, "the old guest"), (m_Asked.Count, Identity));
 
-        // Nobody has shown him his castle yet, so he comes in as a guest.
+        // The player isn't logged in yet, so the next stage tries it as a guest.
         LoadLogin second = new();
         second.Start();
         Assert.True(Host.RunUntil(() => second.CurrentState == LoadingStage.State.Finished, 10));
@@ -155,7 +155,7 @@ public sealed class LoginTests : GameTest
         Authenticator.SaveIdentityIdForCurrentServer("the old guest");
         Assert.Null(StartGame());
         Assert.Equal("newcomer 1", Identity);
-        // The server's trouble goes on, and costs him the new castle as well.
+        // The server's trouble goes on, and costs the new castle as well.
         known.Clear();
         Assert.Null(StartGame());
         Assert.Equal("newcomer 2", Identity);
@@ -167,7 +167,7 @@ public sealed class LoginTests : GameTest
         Assert.Null(StartGame());
         Assert.Equal(chosen, Identity);
         if (!goesBack) return;
-        // What he has left once isn't lost either, and what is lost again is found again.
+        // What was left once isn't lost either, and what is lost again is found again.
         known.Remove("the old guest");
         Assert.Null(StartGame());
         known.Add("the old guest");

@@ -84,7 +84,7 @@ public sealed class MailTests : GameTest
 
     /// <summary>Each midnight the Arena writes to whoever has fought there.</summary>
     [Fact]
-    public void Whoever_leaves_his_mailbox_open_overnight_finds_the_letters_of_the_day()
+    public void Whoever_leaves_the_mailbox_open_overnight_finds_the_letters_of_the_day()
     {
         Node scene = new("scene");
         scene.Add(new UIManager(scene));
@@ -101,7 +101,7 @@ public sealed class MailTests : GameTest
             mailbox.Show();
             Host.Run(2);
             letters++;
-            // Whoever only closes another page finds his mailbox as it was.
+            // Whoever only closes another page finds the mailbox as it was.
             GameHelperDialog above = UIManager.Instance.GetDialog<GameHelperDialog>()!;
             above.Show(GameHelperMechanic.Heroes);
             Host.Run(0.5);

@@ -65,7 +65,7 @@ public sealed class MapTests : GameTest
         Host.Run();
     }
 
-    /// <summary>Its finder hears of it when he sets out himself.</summary>
+    /// <summary>Its finder hears of it when setting out to fight there.</summary>
     [Fact]
     public void A_find_that_the_guild_has_beaten_leaves_the_map()
     {
@@ -252,7 +252,7 @@ public sealed class MapTests : GameTest
         Assert.Equal(PlayerProfile.Instance.GetLastNonCompletedEpisode()!.Id, Map.EpisodeToFocus);
     }
 
-    /// <summary>He looks at the page to see it begin.</summary>
+    /// <summary>The player looks at the page to see it begin.</summary>
     [Fact]
     public void Whoever_waits_for_a_siege_sees_it_begin()
     {
@@ -289,7 +289,7 @@ public sealed class MapTests : GameTest
         return SampleSiege.Episode(12);
     }
 
-    /// <summary>Its time may have ended while he looked at it. The new ones that he is told of are there at once.</summary>
+    /// <summary>Its time may have ended while the player looked at it. The new ones that the server tells of are there at once.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_chest_gives_its_things_or_has_gone_and_locks_nobody_out(bool hasGone)
     {

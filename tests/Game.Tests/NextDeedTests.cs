@@ -87,7 +87,7 @@ public sealed class NextDeedTests : GameTest
         Assert.Equal(Player.PlayerHeroes.Values.Select(static hero => hero.GetName()).Distinct().Order(), met.Order());
     }
 
-    /// <summary>Whoever opens the shop from habit presses where his chest stood yesterday.</summary>
+    /// <summary>Whoever opens the shop from habit presses where the chest stood yesterday.</summary>
     [Fact]
     public void New_goods_of_the_shop_move_none_that_the_player_knows()
     {
@@ -160,7 +160,7 @@ public sealed class NextDeedTests : GameTest
         Assert.Equal(canRepair, !places.IsShown());
     }
 
-    /// <summary>The third campaign opens with mission 40. Whoever only looks at it has chosen it, and was sent to enemies of twice his power.</summary>
+    /// <summary>The third campaign opens with mission 40. Whoever only looks at it has chosen it, and was sent to enemies twice as strong.</summary>
     [Theory]
     [InlineData(MissionDifficulty.VeryHard, 0.5, MissionDifficulty.Hard)]
     [InlineData(MissionDifficulty.VeryHard, 1.3, MissionDifficulty.VeryHard)]
@@ -182,9 +182,9 @@ public sealed class NextDeedTests : GameTest
         Assert.Equal(expected, LocalGameState.ChosenCampaignDifficulty);
     }
 
-    /// <summary>After each victory the card had led to a mission of another difficulty, of which the player knew that he would lose it.</summary>
+    /// <summary>After each victory the card had led to a mission of another difficulty, though the player knew that it would be lost.</summary>
     [Fact]
-    public void Whoever_has_just_won_goes_on_there_until_he_knows_better()
+    public void Whoever_has_just_won_goes_on_there_until_the_next_mission_is_known_to_be_lost()
     {
         Preview.Play(Preview.Find("BattleMenuDialog/usual")!, Host);
         foreach (MissionData mission in MissionsDataStorage.Instance.Records)
@@ -265,7 +265,7 @@ public sealed class NextDeedTests : GameTest
         Label Named(string id) => Shown<Label>([page.Object]).Single(label => label.Name == id);
     }
 
-    /// <summary>Whoever is not shown would surprise a player who has chosen his squad by those whom he sees.</summary>
+    /// <summary>Whoever is not shown would surprise a player who has chosen the squad by those in sight.</summary>
     [Fact]
     public void Nobody_who_waits_in_a_mission_is_left_out()
     {

@@ -40,7 +40,7 @@ public sealed class OfferScreenTests : GameTest
         // Maren is with the player already.
         Enter("friday_pot", "keys_found");
         Assert.Equal("offer_friday_pot", Open);
-        // The arrows lead in a circle, also to whom he knows.
+        // The arrows lead in a circle, also to whom the player knows.
         Click("RightArrow");
         Assert.Equal("offer_keys_found", Open);
         UIManager.Instance!.CloseAllDialogs();
@@ -49,7 +49,7 @@ public sealed class OfferScreenTests : GameTest
         Assert.Empty(Complaints);
     }
 
-    /// <summary>In the shop as well: there he read that he may keep somebody who has long been with him.</summary>
+    /// <summary>In the shop as well: there the offer was to keep somebody who has long been with the player.</summary>
     [Fact]
     public void Whoever_has_the_hero_already_reads_what_another_one_is_good_for()
     {
@@ -61,7 +61,7 @@ public sealed class OfferScreenTests : GameTest
 
     /// <summary>Meanwhile the offers may have become old. They are asked for as soon as the castle is free.</summary>
     [Fact]
-    public void Whoever_comes_back_to_his_window_finds_the_offer_that_he_was_reading()
+    public void Whoever_comes_back_to_the_window_finds_the_same_offer()
     {
         Enter("friday_pot", "keys_found");
         ServerTime.Update(ServerTime.UtcNow.AddMinutes(6), 0);
@@ -78,7 +78,7 @@ public sealed class OfferScreenTests : GameTest
         void Count() => updated++;
     }
 
-    /// <summary>Nothing was given, and it can still be had: he presses once more. What is gone closes, and is no reason to stop the game.</summary>
+    /// <summary>Nothing was given, and it can still be had: the player presses once more. What is gone closes, and is no reason to stop the game.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void An_offer_stays_open_as_long_as_it_can_be_had(bool isGone)
     {

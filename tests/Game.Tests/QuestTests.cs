@@ -59,7 +59,7 @@ public sealed class QuestTests : GameTest
     }
 
     /// <summary>
-    /// A player of his second month wondered three times what the rule for his first one might mean, and "20/20" after the first evening looked like a mistake.
+    /// A player in the second month wondered three times what the rule for the first one might mean, and "20/20" after the first evening looked like a mistake.
     /// </summary>
     [Theory]
     [InlineData("week_errands", "2026-01-05", "2026-01-06", null, 5)]
@@ -67,7 +67,7 @@ public sealed class QuestTests : GameTest
     [InlineData("week_errands", "2026-01-09", "2026-01-13", null, 5)]
     [InlineData("month_errands", "2026-01-30", "2026-01-31", "quest_first_days", 20)]
     [InlineData("month_errands", "2026-01-30", "2026-02-02", null, 20)]
-    public void Only_in_his_first_week_is_a_player_told_which_days_he_has_already(string id, string begun, string today, string? term, int days)
+    public void Only_in_the_first_week_or_month_is_a_player_told_that_the_days_before_count(string id, string begun, string today, string? term, int days)
     {
         SamplePlayer.Enter(profile => profile["created_at"] = $"{begun}T11:00:00Z");
         ServerTime.Update(DateTime.Parse($"{today}T12:00:00Z", null, System.Globalization.DateTimeStyles.AdjustToUniversal), 0);
@@ -80,7 +80,7 @@ public sealed class QuestTests : GameTest
 
     /// <summary>The page is left open over Sunday night: what waited there is gone from it, and the player is told where to.</summary>
     [Fact]
-    public void Whoever_looks_at_his_weekly_quests_when_the_week_ends_is_told_of_the_letter()
+    public void Whoever_looks_at_the_weekly_quests_when_the_week_ends_is_told_of_the_letter()
     {
         Node scene = new("scene");
         scene.Add(new UIManager(scene));

@@ -5,7 +5,7 @@ namespace Tyrmoria.Game.Tests;
 
 public sealed class RestartTests : GameTest
 {
-    /// <summary>Managers let go on whoever waits for them, and that may well stumble when his screen is gone.</summary>
+    /// <summary>Managers let go on whoever waits for them, and that may well stumble when the screen is gone.</summary>
     [Fact]
     public void The_game_begins_anew_whatever_stumbles_on_the_way()
     {

@@ -7,7 +7,7 @@ using Tyrmoria.Engine;
 
 namespace Tyrmoria.Game.Tests;
 
-/// <summary>Rewards are the player's before they are shown: whatever he does with the dialog, he sees them and loses nothing.</summary>
+/// <summary>Rewards are the player's before they are shown: whatever is done with the dialog, they are seen and nothing is lost.</summary>
 public sealed class RewardTests : GameTest
 {
     readonly UIManager m_Manager;
@@ -66,7 +66,7 @@ public sealed class RewardTests : GameTest
         Assert.Equal([], Complaints.Where(static text => !text.Contains("signing key")));
     }
 
-    /// <summary>He was still pressing his heroes' portraits when the fight ended.</summary>
+    /// <summary>The player was still pressing the heroes' portraits when the fight ended.</summary>
     [Fact]
     public void Whoever_presses_on_without_looking_closes_nothing()
     {

@@ -136,7 +136,7 @@ public sealed class SceneMoveTests : GameTest
         GameNavigator.Register("ConfirmLeaving", static _ => Game.ShowDialog(typeof(ConfirmActionDialog)));
         Game.RestartGame();
         Reach(SceneNames.Loading);
-        // A new player's first fight opens from here, and the map is closed to him.
+        // A new player's first fight opens from here, and the map is still closed.
         Assert.Null(UIManager.BeforeBattleLastSceneName);
         Game.LoadScene(SceneNames.Castle);
         Reach(SceneNames.Castle);
@@ -146,7 +146,7 @@ public sealed class SceneMoveTests : GameTest
 
     /// <summary>The guild's finds lie far from the road: nobody looks for the next one anew after each fight.</summary>
     [Fact]
-    public void Whoever_comes_back_to_the_map_from_a_fight_sees_what_he_was_looking_at()
+    public void Whoever_comes_back_from_a_fight_sees_the_same_part_of_the_map()
     {
         SampleSiege.Enter();
         Scenes.Register(SceneNames.Map, static () => new MapScene());

@@ -99,7 +99,7 @@ public sealed partial class ScreenTests : GameTest
             .Select(widget => $"A notice lies over {widget} at {notice}")];
     }
 
-    /// <summary>Whoever has left the screen has arrived, and what waits for him in the castle is a screen of its own.</summary>
+    /// <summary>Whoever has left the screen has arrived, and what waits in the castle is a screen of its own.</summary>
     sealed class Elsewhere : Scene
     {
         protected override void Open()

@@ -65,7 +65,7 @@ public sealed class SharedScreensTests : GameTest
         static string[] Look() => [.. Read(), .. Shown<Bar>([UIManager.Instance!.GetTopDialog()!.Object]).Select(static bar => $"{bar.Value}")];
     }
 
-    /// <summary>The list was empty just as she wanted to help, and looked broken. Whoever comes back later only learns how it is now.</summary>
+    /// <summary>The list was empty just as a player wanted to help, and looked broken. Whoever comes back later only learns how it is now.</summary>
     [Fact]
     public void Whoever_wanted_to_help_reads_that_somebody_was_faster()
     {

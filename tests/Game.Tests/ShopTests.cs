@@ -46,7 +46,7 @@ public sealed class ShopTests : GameTest
         Host.Run(5);
         Assert.Equal(("Gifts", false, 3), (Tab, UIManager.Instance!.IsDialogShown<LootboxContentDialog>(), PlayerProfile.Instance.Gems));
 
-        // At once, and not again after he has closed it.
+        // At once, and not again after it was closed.
         Dialog.Hide();
         Assert.False(PlayerProfile.Instance.TrySpendGems(4, redirectToShopOnFail: true));
         Assert.True(Dialog.IsShown());
@@ -56,7 +56,7 @@ public sealed class ShopTests : GameTest
         Assert.Empty(Complaints);
     }
 
-    /// <summary>"Open" becomes "Buy" when the last stone of a kind is broken. Whoever presses on without looking keeps his crystals.</summary>
+    /// <summary>"Open" becomes "Buy" when the last stone of a kind is broken. Whoever presses on without looking keeps the crystals.</summary>
     [Theory, InlineData(0.8), InlineData(2)]
     public void Whoever_breaks_stones_in_haste_buys_none(double pause)
     {

@@ -37,7 +37,7 @@ public sealed class SmithyTests : GameTest
             label => label.Text.Contains(Localization.Get(precious.m_Data!.Name!)) && label.GetInParents<ConfirmActionDialog>() is not null);
         Press("ButtonConfirm");
         Assert.Equal(precious.m_Id, (string)Assert.Single(sent)["feed_equipment_ids"]![0]!);
-        Assert.True(LocalPlayerPrefs.GetGlobalBool(nameof(GameHelperMechanic.SmithyEnhance)), "a later visit would explain what he has just done");
+        Assert.True(LocalPlayerPrefs.GetGlobalBool(nameof(GameHelperMechanic.SmithyEnhance)), "a later visit would explain what was just done");
         // Also without a new level one sees what it was good for.
         Assert.Contains(Shown<Label>(), label => label.Text == Localization.Format("smithy_gained", UIHelper.FormatLongNumber(precious.GetEnhanceExpValue())));
         UIManager.Instance.HideDialog(typeof(EquipmentExploreDialog));
@@ -179,7 +179,7 @@ public sealed class SmithyTests : GameTest
         EventsManager.Instance.Reset();
     }
 
-    /// <summary>He pressed for two levels and got one: the press on the button below had only closed the result of the first.</summary>
+    /// <summary>The player pressed for two levels and got one: the press on the button below had only closed the result of the first.</summary>
     [Fact]
     public void Whoever_goes_on_pressing_the_same_button_loses_no_press()
     {
@@ -287,7 +287,7 @@ public sealed class SmithyTests : GameTest
         InputState.Release(InputState.Mouse, new(5, 5));
         Host.Run(0.5);
         Assert.Equal((true, 0), (result.IsShown(), asked));
-        // The answer takes its time, and he presses once more.
+        // The answer takes its time, and the player presses once more.
         line.IsSilent = true;
         for (int press = 0; press < 2; press++)
         {
@@ -300,7 +300,7 @@ public sealed class SmithyTests : GameTest
         Assert.Equal((false, takenBack), (result.IsShown(), asked));
     }
 
-    /// <summary>The game was closed at the question, or a scene's end has closed it. The player is asked again until he has answered.</summary>
+    /// <summary>The game was closed at the question, or a scene's end has closed it. The player is asked again until there is an answer.</summary>
     [Fact]
     public void What_was_not_decided_about_a_new_attribute_is_asked_again_in_the_castle()
     {

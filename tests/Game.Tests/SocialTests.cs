@@ -33,13 +33,13 @@ public sealed class SocialTests : GameTest
     }
 
     [Fact]
-    public void Whoever_links_his_account_finds_his_friends_and_can_fight_them()
+    public void Whoever_links_an_account_finds_friends_and_can_fight_them()
     {
         SampleFriends.Enter();
         ReferralHelper.Service = null;
         m_Manager.ShowDialog(typeof(SocialDialog));
         Host.Run();
-        // Nobody knows whom he has invited: there is only one page.
+        // Nobody knows whom the player has invited: there is only one page.
         Assert.Single(Shown<Tab>());
         Click("Link account");
         Click("Allow");
@@ -64,7 +64,7 @@ public sealed class SocialTests : GameTest
     }
 
     [Fact]
-    public void Whoever_comes_back_from_a_friend_goes_on_where_he_was()
+    public void Whoever_comes_back_from_a_friend_goes_on_at_the_same_place()
     {
         SampleFriends.Enter(isLinked: true, friends: 30);
         ReferralHelper.Service = null;
@@ -78,7 +78,7 @@ public sealed class SocialTests : GameTest
         Shown<Widget>().First(static widget => widget.Name == "PlayerAvatar").Click.Raise();
         Host.Run(0.5);
         Assert.IsType<ProfileCardDialog>(m_Manager.GetTopDialog());
-        // Whoever looks for a duel looks at his friend.
+        // Whoever looks for a duel looks at the friend.
         Shown<Button>().Single(static button => button.Name == "Duel").Click.Raise();
         Host.Run(0.5);
         Assert.IsType<PvpOpponentInfoDialog>(m_Manager.GetTopDialog()).Hide();
@@ -98,7 +98,7 @@ public sealed class SocialTests : GameTest
 
     /// <summary>Else the game would go on showing the friends of somebody who has another castle.</summary>
     [Theory, InlineData(AuthMode.Facebook, false), InlineData(AuthMode.Google, true)]
-    public void Whoever_stays_in_his_castle_leaves_the_network_that_knows_another(AuthMode mode, bool isStillThere)
+    public void Whoever_stays_in_the_old_castle_leaves_the_network_that_knows_another(AuthMode mode, bool isStillThere)
     {
         SampleFriends.Enter(isLinked: true);
         List<bool> answers = [];
@@ -113,7 +113,7 @@ public sealed class SocialTests : GameTest
     public void A_reward_for_a_friends_level_is_taken_once()
     {
         SampleFriends.Enter();
-        // He has seen today what invitations bring.
+        // The player has seen today what invitations bring.
         UINotificationsManager.TakeReferralsPromo();
         int gold = PlayerProfile.Instance.Gold;
         m_Manager.ShowDialog(typeof(SocialDialog));

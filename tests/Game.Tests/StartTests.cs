@@ -52,7 +52,7 @@ public sealed class StartTests : GameTest
     }
 
     [Fact, Slow]
-    public void A_new_player_reaches_the_castle_and_nothing_that_he_did_is_lost()
+    public void A_new_player_reaches_the_castle_and_nothing_that_was_done_is_lost()
     {
         // Another game is open on this machine: there is one server for both.
         using ServerProcess others = StartServer();
@@ -76,17 +76,17 @@ public sealed class StartTests : GameTest
         ReachCastle();
         Assert.Equal((player, "Rosie"), (PlayerProfile.Instance.PlayerId, PlayerProfile.Instance.PlayerName));
 
-        // He closes the window in the middle of something.
+        // The window is closed in the middle of something.
         string avatar = PlayerProfile.Instance.UnitsEverOpened.First(static unit => unit != PlayerProfile.Instance.GetPlayerAvatarId());
         GameRequest.ChangePlayerAvatar(avatar);
         CloseAndOpen();
 
-        // The disk fails: all that the last server began with is still there, and he is told.
+        // The disk fails: all that the last server began with is still there, and the player is told.
         CloseAndOpen(static () => File.WriteAllBytes(DataFolder.File("server/players.db"), new byte[9000]));
         Assert.Contains(Complaints,
             static line => line.Contains("Your progress could not be read, so the game goes on from a copy") && line.Contains(DataFolder.File("server")));
 
-        // Whoever tidies up removes the settings with their copy. Who he is stands beside the players, where nobody else can read it.
+        // Whoever tidies up removes the settings with their copy. The identity stands beside the players, where nobody else can read it.
         CloseAndOpen(static () =>
         {
             foreach (string file in Directory.GetFiles(DataFolder.Root, "preferences.json*")) File.Delete(file);

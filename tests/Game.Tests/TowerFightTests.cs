@@ -58,18 +58,18 @@ public sealed class TowerFightTests : BattleTest
         PlayerProfile.Instance.Tower.CompleteTowerStage(floors[gift.Order]);
         Assert.Equal("btn_tower", TowerOutcome.Victory(floors[gift.Order], null).BottomRight?.Term);
 
-        // Who has come far and wins behind a door that he had left out isn't led to what he has won.
+        // Who has come far and wins behind a door that was left out isn't led to what is already won.
         foreach (TowerStageData won in TowerStagesDataStorage.Instance.Records.Where(static stage => stage.Order <= 5))
             PlayerProfile.Instance.Tower.CompleteTowerStage(won);
         TowerStageData low = floors.First(static floor => floor.Order == 2);
         TowerOutcome.Victory(low, null).BottomRight!.Click!();
         Assert.Equal(6, ((TowerMissionConfig)Battle.gameState.restartGame.Mission!).Data.Order);
-        // Unless he went there for it.
+        // Unless the player went there for it.
         TowerOutcome.Victory(low, null, isRepeated: true).BottomRight!.Click!();
         Assert.Equal(2, ((TowerMissionConfig)Battle.gameState.restartGame.Mission!).Data.Order);
     }
 
-    /// <summary>Whoever couldn't win behind the other door thought that he was stuck.</summary>
+    /// <summary>Whoever couldn't win behind the other door felt stuck.</summary>
     [Theory, InlineData("a gift that leads up", true), InlineData("a gift", false)]
     public void A_gift_says_which_floor_it_opens(string moment, bool opens)
     {
@@ -178,7 +178,7 @@ public sealed class TowerFightTests : BattleTest
         Host.Run(0.5);
         Assert.Equal(usual, Places());
         Assert.Empty(sent);
-        // Whoever turns round stands where he came from.
+        // Whoever turns round stands at the Tower again.
         Assert.Equal(way == Way.TurnsRound, UIManager.Instance!.IsDialogShown<TowerDialog>());
 
         (UnitInfo, int)[] Places() => [.. army.m_Squads.Select(static squad => (squad.m_Hero, squad.m_SquadIndex))];

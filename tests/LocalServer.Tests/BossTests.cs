@@ -138,7 +138,7 @@ public class BossTests
 
     /// <summary>A guild was a minute old, and its bosses had wounds from the day before.</summary>
     [Fact]
-    public async Task Nobody_has_fought_for_a_guild_before_he_was_in_it()
+    public async Task Nobody_has_fought_for_a_guild_before_joining_it()
     {
         await using TestServer server = await TestServer.Start();
         server.Clock.Advance(TimeSpan.FromHours(20));
@@ -199,7 +199,7 @@ public class BossTests
         Brings(await Fight(client, id, boss, 60), falls: 1);
     }
 
-    /// <summary>He closes his laptop in the middle of it and goes on in the morning.</summary>
+    /// <summary>The player closes the laptop in the middle of it and goes on in the morning.</summary>
     [Fact]
     public async Task A_fight_that_slept_with_its_machine_counts_and_neighbours_do_not_sleep()
     {
@@ -238,7 +238,7 @@ public class BossTests
         (string id, string boss) = ((string)told["mission_id"]!, (string)told["reference_id"]!);
         JsonObject his = await Begin(one, id);
         Assert.False((await other.Act("GUILDS.BOSS.START.PRECHECK", Boss(id))).ContainsKey("code"));
-        // Each reads who else is there, and nobody reads himself.
+        // Each reads only who else is there.
         Assert.Equal([one.Ask(context => context.People.Find(one.PlayerId)!.Name)], await Fighters(other));
         Assert.Empty(await Fighters(one));
         JsonObject hers = await Begin(other, id);
@@ -293,7 +293,7 @@ public class BossTests
         JsonObject told = (await List(one))[0];
         (string id, string boss) = ((string)told["mission_id"]!, (string)told["reference_id"]!);
         Assert.Equal(BossRules.LastStage, (int)told["stage"]!);
-        // His game has ended meanwhile, or he plays on another machine: he begins anew, and the first fight counts no more.
+        // The game has ended meanwhile, or the player is at another machine: a new fight begins, and the first one counts no more.
         JsonObject broken = await Begin(one, id), begun = await Begin(one, id);
         Assert.Equal(ErrorCode.BossFightTooLate, (int)(await End(one, id, boss, broken, 5))["code"]!);
 
@@ -362,7 +362,7 @@ public class BossTests
     }
 
     [Fact]
-    public async Task Whoever_has_fought_and_stays_away_for_weeks_gets_his_share_of_what_his_guild_has_done_without_him()
+    public async Task Whoever_has_fought_and_stays_away_for_weeks_gets_a_share_of_what_the_guild_has_done_meanwhile()
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await Enter(server, "wet_boots");

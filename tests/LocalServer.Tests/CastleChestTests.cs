@@ -77,7 +77,7 @@ public class CastleChestTests
         // While nobody looks, the next one begins in the moment in which the first is ready.
         server.Clock.Advance(TimeSpan.FromMinutes(45));
         Assert.Equal("12:30 14:30", await Ends());
-        // He has paid for the last minutes, and his call came late: it is taken all the same.
+        // The last minutes were paid for, and the call came late: it is taken all the same.
         Assert.NotEmpty((await Act(client, "LOOTBOXES.OPEN", "frosty_chest", 1))["reward"]!["materials"]!.AsArray());
         Assert.Equal(100 - 25 + inside, Crystals());
         Assert.True((await Act(client, "LOOTBOXES.OPEN", "frosty_chest", 0)).ContainsKey("code"));
@@ -112,7 +112,7 @@ public class CastleChestTests
         Assert.Single((await Claim(token))["reward"]!["materials"]!.AsArray());
         Assert.True((await Claim(token)).ContainsKey("code"));
 
-        // Whoever closes his game before he could exchange it finds the same in his bags.
+        // Whoever closes the game before exchanging the token finds the same in the bags.
         token = await Earn();
         int Materials() => client.Ask(static context => context.Player.Purse.Materials.Values.Sum());
         int before = Materials();

@@ -40,7 +40,7 @@ public partial class ChatTests
         Assert.True(Words(await List(client)).Length > lines.Length);
     }
 
-    /// <summary>He had said it into the silence, and it stood above an hour of talk that was older.</summary>
+    /// <summary>It had been said into the silence, and stood above an hour of talk that was older.</summary>
     [Fact]
     public async Task What_a_beginner_said_stands_before_what_was_said_later()
     {
@@ -80,7 +80,7 @@ public partial class ChatTests
         using TestClient client = await TestClient.LogIn(server), friend = await TestClient.LogIn(server);
         await List(client);
         Task<JsonObject> waiting = Fetch(client);
-        // He holds nothing up meanwhile.
+        // Waiting holds nothing up.
         Assert.Null((await client.Act("MAIL.COUNT"))["code"]);
         await Say(friend, $"  {new string('a', 130)}\n");
         JsonObject heard = await waiting.WaitAsync(s_Patience);
@@ -192,9 +192,9 @@ public partial class ChatTests
         Task<JsonObject> Hear(string chat) => client.Get($"/chat/list{chat}Messages?token={client.Token}&lang=common-en&skip=0&limit=50");
     }
 
-    /// <summary>He had said hello and gone to bed, and was greeted the next day.</summary>
+    /// <summary>Somebody had said hello and gone to bed, and was greeted the next day.</summary>
     [Fact]
-    public async Task Whoever_leaves_at_once_finds_the_answer_below_his_question()
+    public async Task Whoever_leaves_at_once_finds_the_answer_below_the_question()
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
@@ -210,7 +210,7 @@ public partial class ChatTests
     }
 
     [Fact]
-    public async Task Whoever_is_let_into_a_new_guild_has_no_past_there_and_does_not_talk_to_himself()
+    public async Task Neighbours_who_are_let_into_a_new_guild_have_no_past_there_and_do_not_talk_to_themselves()
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
@@ -301,7 +301,7 @@ public partial class ChatTests
     private static partial Regex Speaker();
 
     [Fact]
-    public async Task Nobody_waits_for_longer_than_he_has_to()
+    public async Task Nobody_waits_for_longer_than_necessary()
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);

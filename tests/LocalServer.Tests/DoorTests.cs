@@ -37,7 +37,7 @@ public class DoorTests
             return code;
         }
 
-        /// <summary>With the key of a castle, or with a new one for his own.</summary>
+        /// <summary>With the key of a castle, or with a new one for the guest's own.</summary>
         public async Task<(int Code, JsonObject Reply)> LogIn(CastleKey key, bool isNew = false)
         {
             (int code, JsonObject reply) = await Ask("/auth/vessor", new JsonObject
@@ -135,7 +135,7 @@ public class DoorTests
     }
 
     [Fact]
-    public async Task A_friend_comes_in_plays_and_finds_his_castle_again()
+    public async Task A_friend_comes_in_plays_and_finds_the_castle_again()
     {
         await using TestServer server = await TestServer.Start();
         using Guest guest = await LetIn(server);
@@ -152,7 +152,7 @@ public class DoorTests
     }
 
     [Fact]
-    public async Task Without_a_pass_of_his_own_nobody_gets_anything()
+    public async Task Without_a_pass_of_ones_own_nobody_gets_anything()
     {
         await using TestServer server = await TestServer.Start();
         using Guest friend = await LetIn(server);
@@ -198,7 +198,7 @@ public class DoorTests
         Assert.Equal(ServerErrorCode.UnknownToken, (await first.Ask($"/profile?token={second.Token}")).Code);
         await ShutOut(server, first.ClientId);
         Assert.Equal(ErrorCode.InvitationOver, await first.Join());
-        // A friend who was invited himself has got a copy as well.
+        // A friend who was invited personally has got a copy as well.
         using Guest friend = await LetIn(server), copy = new(line) { Pass = friend.Pass };
         Assert.Equal(0, await copy.Join());
         string[] guests = await ShutOut(server, (string)(await Friends(server)).Single(static one => (bool)one["for_all"]!)["id"]!);
@@ -242,7 +242,7 @@ public class DoorTests
     }
 
     [Fact]
-    public async Task Whoever_is_shut_out_hears_nothing_more_until_he_is_invited_again()
+    public async Task Whoever_is_shut_out_hears_nothing_more_until_invited_again()
     {
         await using TestServer server = await TestServer.Start();
         using Guest friend = await LetIn(server), other = await LetIn(server);
@@ -291,7 +291,7 @@ public class DoorTests
         Assert.Equal((ErrorCode.OtherProfile, 1), (code, (int)refusal["profile"]!["level"]!));
         Assert.Equal(0, (await other.Ask($"/profile?token={own}")).Code);
 
-        // To the host he is one person, wherever he sits.
+        // To the host both machines are one person.
         JsonObject[] friends = await Friends(server);
         Assert.Equal(2, friends.Length);
         await ShutOut(server, (string)friends[0]["id"]!);
@@ -315,7 +315,7 @@ public class DoorTests
         JsonNode known = Assert.Single((await host.Act("FB.LIST.FRIENDS", asked))["res"]!.AsArray())!;
         Assert.Equal((castle, 1), ((string)known["platform_id"]!, (int)known["level"]!));
 
-        // A practice fight meets the squad that a friend plays with, until he has chosen one that defends him.
+        // A practice fight meets the squad that a friend plays with, until one is chosen for the defence.
         host.Ask(context => context.Other(castle).Armies.Armies[ArmiesState.Attack] = []);
         async Task<int> CountSquads() => (await host.Act("PROFILE.CARD", new JsonObject { ["user_id"] = castle }))["army"]!["units"]!.AsArray().Count;
         Assert.Equal(0, await CountSquads());
@@ -328,7 +328,7 @@ public class DoorTests
         Assert.NotEmpty(here);
         Assert.Equal(here, Lines((await friend.Ask($"/chat/listCommonMessages?token={friend.Token}&lang=common-en")).Reply));
 
-        // Whoever speaks another language with them is heard by his friends all the same.
+        // Whoever speaks another language with them is heard by friends all the same.
         await friend.Ask($"/chat/CommonMessage?token={friend.Token}", new JsonObject { ["message"] = "Hallo Ada", ["lang"] = "common-de" });
         Assert.Contains("Hallo Ada", Lines(await host.Get($"/chat/listCommonMessages?token={host.Token}&lang=common-en")));
 
@@ -467,6 +467,6 @@ public class DoorTests
     [InlineData("http://castle.example.org", null, false)]
     [InlineData("somebody@example.org", null, false)]
     [InlineData("two words", null, false)]
-    public void The_host_says_where_friends_find_him(string text, string? address, bool isVouchedFor) =>
+    public void The_host_says_where_friends_find_the_server(string text, string? address, bool isVouchedFor) =>
         Assert.Equal(address is null ? null : (address, isVouchedFor), FriendsDoor.AddressFor(text, 7351));
 }

@@ -67,11 +67,11 @@ public class DungeonTests
         Assert.Null(await Unlock("root_maze"));
         Assert.Equal(ServerErrorCode.SeqDesync, await Unlock("root_maze"));
 
-        // He pressed the button a moment before midnight, and his game has paid.
+        // The button was pressed a moment before midnight, and the game has paid.
         DungeonData next = DungeonsDataStorage.Instance.GetById("silent_larder")!;
         server.Clock.Advance(TimeSpan.FromHours(12) + TimeSpan.FromSeconds(20));
         Assert.Null(await Unlock(next.Id));
-        // His heroes have lined up before the door of the one that has closed.
+        // The heroes have lined up before the door of the one that has closed.
         Assert.Null((await Start(client, "cold_cellar", 1))["code"]);
         server.Clock.Advance(TimeSpan.FromHours(1));
         Assert.Equal(ServerErrorCode.SeqDesync, await Unlock(next.Id));

@@ -3,7 +3,7 @@ using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer.Tests;
 
-/// <summary>After a power cut everybody has what he was told that he has.</summary>
+/// <summary>After a power cut players have what they were told that they have.</summary>
 public class FlushTests
 {
     static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(20);

@@ -24,7 +24,7 @@ public class FriendTests
         return id;
     }
 
-    /// <summary>The guild had called somebody present for minutes after he had closed his game, and the list of friends hadn't.</summary>
+    /// <summary>The guild had called somebody present for minutes after the game was closed, and the list of friends hadn't.</summary>
     [Fact]
     public async Task Whoever_has_gone_is_gone_in_every_list()
     {
@@ -43,7 +43,7 @@ public class FriendTests
 
     /// <summary>Friends who wanted to play together had spent their evening apart, because the guest's guild lay ten missions away.</summary>
     [Fact]
-    public async Task A_guest_who_has_come_far_at_home_begins_with_what_his_friends_have_won()
+    public async Task A_guest_who_has_come_far_at_home_begins_with_what_friends_have_won()
     {
         await using TestServer server = await TestServer.Start();
         using TestClient host = await TestClient.LogIn(server), guest = await TestClient.LogIn(server);
@@ -53,7 +53,7 @@ public class FriendTests
         Assert.Equal(0, (int)(await guest.Act("FRIENDS.ROAD", Known()))["missions"]!);
         Win(12);
         int gold = (int)(await guest.Profile())["gold"]!;
-        // The answer may have got lost. His game reads the profile once more, and counts its calls from 0 again.
+        // The answer may have got lost. The game reads the profile once more, and counts its calls from 0 again.
         for (int i = 0; i < 2; i++) Assert.Equal(12, (int)(await guest.Send(0, "FRIENDS.ROAD", Known()))["missions"]!);
         JsonObject profile = await guest.Get($"/profile?token={guest.Token}");
         Assert.Null((await guest.Act("QUESTS.LIST"))["code"]);
@@ -80,7 +80,7 @@ public class FriendTests
     [Theory]
     [InlineData("Common")]
     [InlineData("Guild")]
-    public async Task Friends_hear_the_same_neighbours_each_in_his_own_language(string place)
+    public async Task Friends_hear_the_same_neighbours_in_different_languages(string place)
     {
         await using TestServer server = await TestServer.Start();
         using TestClient host = await TestClient.LogIn(server), guest = await TestClient.LogIn(server);
@@ -118,7 +118,7 @@ public class FriendTests
     [Theory]
     [InlineData("GUILDS.ENTRY.ACCEPT")]
     [InlineData("GUILDS.ENTRY.DECLINE")]
-    public async Task Nobody_sends_a_letter_to_a_guest_who_has_had_his_answer(string answer)
+    public async Task Nobody_sends_a_letter_to_a_guest_who_has_had_an_answer(string answer)
     {
         await using TestServer server = await TestServer.Start();
         using TestClient leader = await TestClient.LogIn(server), officer = await TestClient.LogIn(server), guest = await TestClient.LogIn(server);
@@ -141,9 +141,9 @@ public class FriendTests
             static letter => letter.ReferenceId.StartsWith("mail_guild_entry", StringComparison.Ordinal));
     }
 
-    /// <summary>He had knocked under the name that the server had given him, and his friend didn't know who that was.</summary>
+    /// <summary>The guest had knocked under the name that the server had chosen, and the friend didn't know who that was.</summary>
     [Fact]
-    public async Task Whoever_has_a_new_name_is_called_so_also_where_he_is_told_of_from_before()
+    public async Task A_new_name_stands_also_where_the_old_one_was_written()
     {
         await using TestServer server = await TestServer.Start();
         using TestClient leader = await TestClient.LogIn(server), guest = await TestClient.LogIn(server);
@@ -165,7 +165,7 @@ public class FriendTests
 
     /// <summary>The list of members adds up to what the page says of the chest, also where no neighbour could have brought the rest.</summary>
     [Fact]
-    public async Task Keys_that_were_too_many_for_a_chest_are_his_who_brought_them_and_go_with_him()
+    public async Task Keys_that_were_too_many_for_a_chest_stay_with_whoever_brought_them()
     {
         await using TestServer server = await TestServer.Start();
         using TestClient one = await TestClient.LogIn(server), other = await TestClient.LogIn(server);
@@ -190,7 +190,7 @@ public class FriendTests
         }
     }
 
-    /// <summary>While the first one was still at the wall, the second read that he would make all blows weaker by going there.</summary>
+    /// <summary>While the first one was still at the wall, the second read that going there would make all blows weaker.</summary>
     [Fact]
     public async Task A_place_is_besieged_as_soon_as_a_friend_fights_there()
     {

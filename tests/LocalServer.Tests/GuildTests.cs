@@ -23,7 +23,7 @@ public class GuildTests
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
-        // Only one takes beginners; the others wait until he has come further.
+        // Only one takes beginners; the others wait until the player has come further.
         JsonObject chairs = Assert.Single((await client.Act("GUILDS.RECOMENDATIONS", new JsonObject { ["page"] = 0 }))["guilds"]!.AsArray())!.AsObject();
         Assert.Equal("Spare Chairs", (string)chairs["name"]!);
         Assert.Equal((4, "JoJolanda"), ((int)chairs["members_count"]!, (string)chairs["leader_name"]!));
@@ -41,7 +41,7 @@ public class GuildTests
         Assert.Equal(ErrorCode.MayNotExclude, (int)(await client.Act("GUILDS.MEMBERS.EXCLUDE", User("lady_turnip")))["code"]!);
         Assert.Equal(ErrorCode.MayNotAppoint, (int)(await client.Act("GUILDS.OFFICER.PROMOTE", User("odd_socks")))["code"]!);
 
-        // Neighbours bring keys each day; whoever has given one himself gets the chest by letter.
+        // Neighbours bring keys each day; whoever has given one too gets the chest by letter.
         client.Ask(static context => { GuildRules.Bring(context, "arena"); return 0; });
         server.Clock.Advance(TimeSpan.FromDays(2));
         using TestClient back = await TestClient.LogIn(server, client.Identity);
@@ -99,7 +99,7 @@ public class GuildTests
         JsonObject waiting = await client.Profile(), taken;
         Assert.Equal((null, "gate_keepers"), (waiting["guild"], (string?)Assert.Single(waiting["guild_requests"]!.AsArray())!["id"]));
         server.Clock.Advance(TimeSpan.FromMinutes(21));
-        // Whoever waits for it looks into his mailbox, once.
+        // Whoever waits for it looks into the mailbox, once.
         Assert.Contains((await client.Act("MAIL.LIST", new JsonObject { ["type"] = 0 }))["mail"]!.AsArray(),
             static letter => (string?)letter!["reference_id"] == "mail_guild_entry_accept");
         taken = await client.Profile();
@@ -109,14 +109,14 @@ public class GuildTests
     }
 
     [Fact]
-    public async Task Who_founds_a_guild_leads_it_until_he_goes()
+    public async Task Who_founds_a_guild_leads_it_until_leaving()
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
         client.Ask(static context => { context.Player.Purse.AddGold(100_000); context.Player.Purse.AddCrystals(100); return 0; });
         Assert.Equal(ErrorCode.WrongGuildName, (int)(await Found(client, "  "))["code"]!);
         Assert.Equal(ErrorCode.GuildNameTaken, (int)(await Found(client, "wet boots"))["code"]!);
-        // In his language the neighbours are called so.
+        // A guild of the neighbours is called so in German.
         Assert.Equal(ErrorCode.GuildNameTaken, (int)(await Found(client, "Freie Stuehle"))["code"]!);
         string id = (string)(await Found(client, " Late Lunch ", GuildPrivacyType.Application))["guild"]!["id"]!;
 
@@ -212,7 +212,7 @@ public class GuildTests
         Assert.Equal(id, (string)(await guest.Profile())["guild"]!["id"]!);
         Assert.Equal(id, (string)(await guest.Act("GUILDS.INFO", Guild(id)))["own_guild"]!);
 
-        // He hears of it wherever he looks, and by letter.
+        // The guest hears of it everywhere, and by letter.
         Assert.Null((await leader.Act("GUILDS.MEMBERS.EXCLUDE", User(guest.PlayerId)))["code"]);
         foreach (string action in (string[])["GUILDS.INFO", "GUILDS.MEMBERS", "GUILDS.BOSS.LIST"])
             Assert.Equal("", (string)(await guest.Act(action, Guild(id)))["own_guild"]!);
@@ -223,7 +223,7 @@ public class GuildTests
     }
 
     [Fact]
-    public async Task Whoever_is_left_with_a_guild_hears_that_he_leads_it()
+    public async Task Whoever_inherits_a_guild_hears_of_it()
     {
         await using TestServer server = await TestServer.Start();
         using TestClient leader = await TestClient.LogIn(server), guest = await TestClient.LogIn(server), late = await TestClient.LogIn(server);
@@ -243,7 +243,7 @@ public class GuildTests
         await leader.Act("GUILDS.LEAVE");
         Assert.Equal(GuildRole.Owner, await Role());
 
-        // Somebody still stands before the door, and has read that it is open to him.
+        // Somebody still stands before the door, and has read that it is open.
         leader.Ask(context => context.World.Guilds.All[id].RequiredLevel = 50);
         Assert.Equal(ErrorCode.GuildPrivate, (int)(await late.Act("GUILDS.JOIN", Guild(id)))["code"]!);
         Assert.Equal(ErrorCode.EntryNotAsked, (int)(await late.Act("GUILDS.ENTRY.REQUEST", Guild(id)))["code"]!);
@@ -262,10 +262,10 @@ public class GuildTests
         await leader.Act("GUILDS.INFO", Guild(first));
         Letter[] knocks = [.. leader.Ask(static context => context.Letters.Of(context.Player.Id, context.Now))
             .Where(static letter => letter.ReferenceId == "mail_guild_entry_request")];
-        // The guest himself, and a neighbour.
+        // The guest, and a neighbour.
         Assert.Equal(2, knocks.Length);
         await leader.Act("GUILDS.LEAVE");
-        // He may still have them in his hand, but nobody is asked what he can't decide.
+        // The leader may still see the letters, but whoever can't decide isn't asked.
         Assert.DoesNotContain(leader.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)),
             static letter => letter.ReferenceId == "mail_guild_entry_request");
         string second = (string)(await Found(leader, "Early Supper"))["guild"]!["id"]!;
@@ -277,7 +277,7 @@ public class GuildTests
             Assert.Null((await leader.Act("GUILDS.ENTRY.DECLINE", mail))["code"]);
         }
         Assert.Equal(1, leader.Ask(context => context.World.Guilds.All[second].Members.Count));
-        // Nor does he hear from a guild that he doesn't know.
+        // Nor does the guest hear from an unknown guild.
         Assert.DoesNotContain(guest.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)),
             static letter => letter.ReferenceId == "mail_guild_entry_decline");
     }
@@ -303,7 +303,7 @@ public class GuildTests
 
     /// <summary>Their shields hang side by side on the map, and nothing else tells there whose place it is.</summary>
     [Fact]
-    public async Task Neighbours_leave_a_founder_the_emblem_that_he_chooses()
+    public async Task Neighbours_leave_a_founder_the_chosen_emblem()
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
@@ -318,9 +318,9 @@ public class GuildTests
         Assert.NotEqual(emblem, Emblem("spare_chairs"));
     }
 
-    /// <summary>A letter of his old guild may still hold some, and they had vanished with the words "Your reward".</summary>
+    /// <summary>A letter of the old guild may still hold some, and they had vanished with the words "Your reward".</summary>
     [Fact]
-    public async Task Keys_that_come_to_somebody_without_a_guild_wait_for_his_next_one()
+    public async Task Keys_that_come_to_somebody_without_a_guild_wait_for_the_next_guild()
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
@@ -337,7 +337,7 @@ public class GuildTests
         Assert.Equal(10, client.Ask(static context => context.Guild!.Members[context.Player.Id].Keys));
     }
 
-    /// <summary>His own game counts what complete sets add.</summary>
+    /// <summary>A member's own game counts what complete sets add.</summary>
     [Fact]
     public async Task A_guild_counts_its_members_as_strong_as_they_see_themselves()
     {

@@ -160,7 +160,7 @@ public class HostileTests
     }
 
     [Fact]
-    public async Task The_richest_sells_his_ore_too()
+    public async Task The_richest_sells_ore_too()
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);

@@ -24,7 +24,7 @@ public sealed class ItemGrowthTests
         }
     }
 
-    /// <summary>Somebody looks at an item's page before he pays: what stands there is what he can get, no less and no more.</summary>
+    /// <summary>Players look at an item's page before they pay: what stands there is what they can get, no less and no more.</summary>
     [Fact]
     public void A_new_item_has_what_its_page_promises()
     {

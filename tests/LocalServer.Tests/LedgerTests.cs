@@ -81,7 +81,7 @@ public class LedgerTests
     }
 
     [Fact]
-    public async Task A_start_rehearses_the_last_players_game_and_leaves_him_as_he_was()
+    public async Task A_start_rehearses_the_last_players_game_and_leaves_it_as_it_was()
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await TestClient.LogIn(server);
@@ -118,7 +118,7 @@ public class LedgerTests
     }
 
     [Fact]
-    public async Task A_player_of_an_older_version_keeps_all_that_he_had()
+    public async Task A_player_of_an_older_version_keeps_everything()
     {
         await using TestServer server = new();
         using (SqliteConnection old = new($"Data Source={Path.Combine(server.Folder, "players.db")};Pooling=False"))

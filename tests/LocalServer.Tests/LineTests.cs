@@ -48,7 +48,7 @@ public class LineTests
         await client.Get($"/profile?token={client.Token}{more}");
         for (int i = 0; i < 3; i++) await client.Send(i, "PROFILE.RENAME", Name($"Ada {i}"));
         Assert.Equal((left, "Ada 2"), client.Ask(static context => (context.Player.Purse.Crystals, context.Player.Account.Name)));
-        // His own game knows nothing of all that.
+        // The player's own game knows nothing of all that.
         Assert.False((await client.Act("NOTIFICATIONS.LIST")).ContainsKey("code"));
     }
 
@@ -119,7 +119,7 @@ public class LineTests
         Assert.Equal(version, $"{client.Rules?["version"]}-{client.Rules?["revision"]}");
     }
 
-    /// <summary>Until he closed the game he had got the texts with his mistake again, however often he pressed "Reconnect".</summary>
+    /// <summary>Until the game was closed it had got the texts with the mistake again, however often "Reconnect" was pressed.</summary>
     [Fact]
     public async Task Who_has_mended_the_texts_gets_them_from_the_same_server()
     {

@@ -4,7 +4,7 @@ using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer.Tests;
 
-/// <summary>A player who keeps books of his own, by the same formulas, as the game does.</summary>
+/// <summary>A player who keeps separate books, by the same formulas, as the game does.</summary>
 public class LongPlayTests
 {
     const int Actions = 10_000;

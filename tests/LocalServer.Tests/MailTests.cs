@@ -35,7 +35,7 @@ public class MailTests
         Assert.Equal(settled, client.Ask(static context => context.Player.Occasions.LastSeen));
         Assert.Equal((2, 2), ((int)(await client.Act("MAIL.COUNT"))["unread"]!, (int)(await client.Act("MAIL.COUNT"))["total"]!));
 
-        // His first evening goes on after midnight.
+        // The first evening goes on after midnight.
         server.Clock.Advance(TimeSpan.FromHours(13));
         await client.Profile();
         Assert.Equal(2, (await Open(client)).Length);
@@ -43,7 +43,7 @@ public class MailTests
         await client.Profile();
         Assert.Equal(["letter_second_day", "letter_on_the_road"], Kinds(await Open(client)).Take(2));
 
-        // The third day of his, however long he was away.
+        // The player's third day, however long the absence.
         for (int i = 0; i < 2; i++)
         {
             server.Clock.Advance(TimeSpan.FromDays(5));
@@ -77,7 +77,7 @@ public class MailTests
         Assert.Equal(["letter_second_day", "letter_on_the_road"], Kinds(await Open(client)));
     }
 
-    /// <summary>The new month's letter is written when he comes back, like his greeting, but was sent before it. Only the last month is new.</summary>
+    /// <summary>The new month's letter is written when the player comes back, like the greeting, but was sent before it. Only the last month is new.</summary>
     [Fact]
     public async Task What_has_come_during_an_absence_lies_in_the_order_of_its_days()
     {
@@ -207,7 +207,7 @@ public class MailTests
         await client.Act("MAIL.SAVE", new JsonObject { ["mail_id"] = supper });
         Assert.Equal(1, (int)(await client.Act("MAIL.COUNT"))["unread"]!);
 
-        // Gifts wait for those who come once a month, and news don't. After a year only the kept letter is there, until he gives it back.
+        // Gifts wait for those who come once a month, and news don't. After a year only the kept letter is there, until it is given back.
         client.Ask(static context => { context.Letters.Write(context.Player.Id, "mail_pvp_place_lost", Gift.Nothing, context.Now); return 0; });
         server.Clock.Advance(TimeSpan.FromDays(40));
         Assert.Equal(["letter_welcome", "letter_supper"],

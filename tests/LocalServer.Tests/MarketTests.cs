@@ -55,7 +55,7 @@ public class MarketTests
         Assert.Equal((0, 0), ((int)tomorrow["market_refresh_step"]!, (int)tomorrow["items"]![0]!["gold"]!));
     }
 
-    /// <summary>And whoever pays for new ones gets others, however few heroes he has.</summary>
+    /// <summary>And whoever pays for new ones gets others, however few heroes there are.</summary>
     [Fact]
     public async Task The_soul_market_has_the_souls_of_the_squad()
     {
@@ -74,7 +74,7 @@ public class MarketTests
             souls = [.. (await client.Act("SOUL.MARKET.REFRESH"))["items"]!.AsArray().Select(static lot => (string?)lot!["material_id"])];
             Assert.Empty(souls.Intersect(before));
         }
-        // New ones come, and he fights with another squad before he looks at them.
+        // New ones come, and the player fights with another squad before looking at them.
         server.Clock.Advance(TimeSpan.FromHours(13));
         SquadState last = client.Ask(static context =>
         {

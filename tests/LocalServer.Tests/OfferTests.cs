@@ -4,7 +4,7 @@ using Tyrmoria.Core;
 
 namespace Tyrmoria.LocalServer.Tests;
 
-/// <summary>What waits for the player, for a price or for his patience. The clock begins on a Monday at noon.</summary>
+/// <summary>What waits for the player, for a price or for patience. The clock begins on a Monday at noon.</summary>
 public class OfferTests
 {
     static void Win(TestClient client, params string[] missions) => client.Ask(context =>

@@ -59,7 +59,7 @@ public class QuestTests
         RepetitiveQuestData week = QuestTimers.Of(RepetitiveQuestType.Weekly)
             .First(static quest => quest.Goal == QuestGoalRepetitive.EarnCompleteAllDailyQuestReward);
         Assert.Equal(counted, await CountDone());
-        // He has missed all other days as well, and Sunday is still enough.
+        // All other days were missed as well, and Sunday is still enough.
         server.Clock.Advance(TimeSpan.FromDays(6 - days));
         Assert.Equal(Math.Max(counted, week.Variants[0].Steps - 1), await CountDone());
         // The next one is a whole week.
@@ -146,7 +146,7 @@ public class QuestTests
         RepetitiveQuestData week = QuestTimers.Of(RepetitiveQuestType.Weekly)
             .First(static quest => quest.Goal == QuestGoalRepetitive.EarnCompleteAllDailyQuestReward);
         QuestData[] done = [.. DailyQuestsDataStorage.Instance.Records, week, QuestTimers.Of(RepetitiveQuestType.Monthly).First()];
-        // Quests open later than his first midnight comes: nothing may tell him that he has finished any.
+        // Quests open later than the first midnight comes: nothing may say that any is finished.
         client.Ask(context => context.Player.Quests.Steps[context.Player.QuestBook.Current(done[0])!.Id!] = 9);
         server.Clock.Advance(TimeSpan.FromDays(1));
         using (TestClient early = await TestClient.LogIn(server, client.Identity)) Assert.Empty(await Letters(early));

@@ -70,7 +70,7 @@ public class ScoutTests
 
         await Start(client, finds[2]);
         Assert.Equal(before - GameData.Instance.Scout.GetAttemptPrice(0), Crystals());
-        // Broken off; the same player begins anew at once, and what he had begun before counts no more.
+        // Broken off; the same player begins anew at once, and what was begun before counts no more.
         JsonObject reward = (await Fight(client, finds[2], 60))["reward"]!.AsObject();
         Assert.True((int)reward["gold"]! >= ScoutMissionsDataStorage.Instance.GetById((string)finds[2]["reference_id"]!)!.Gold);
         Assert.Equal(ErrorCode.FindCompleted, (int)(await client.Act("SCOUT.MISSION.INFO", Find(finds[2])))["code"]!);
@@ -85,9 +85,9 @@ public class ScoutTests
         using TestClient client = await Enter(server);
         for (int day = 0; day < 8; day++)
         {
-            // There are two kinds where he has been, and three places.
+            // There are two kinds where the player has been, and three places.
             Assert.Equal(2, Kinds(await List(client)));
-            // Whoever looks for somebody to help finds each of them once in his list.
+            // Whoever looks for somebody to help finds each of them once in the list.
             Assert.Equal(2, Kinds(await List(client, "SCOUT.SHARED.LIST")));
             server.Clock.Advance(TimeSpan.FromDays(1));
         }
@@ -116,7 +116,7 @@ public class ScoutTests
         server.Clock.Advance(TimeSpan.FromMinutes(6));
 
         Assert.NotNull((await Fight(friend, find, 100))["reward"]);
-        // The fight that came too late has cost him none of his tries.
+        // The fight that came too late has cost the friend no try.
         Assert.Equal(1, friend.Ask(static context => context.Player.Scouts.Helps.Count));
         Letter letter = Assert.Single(finder.Ask(static context => context.Letters.Of(context.Player.Id, context.Now)),
             static letter => letter.ReferenceId == "mail_scout_reward");
@@ -162,7 +162,7 @@ public class ScoutTests
     }
 
     [Fact]
-    public async Task Whoever_tells_his_guild_and_goes_home_hears_of_its_victory_when_the_hunt_is_long_over()
+    public async Task Whoever_tells_the_guild_and_goes_home_hears_of_its_victory_when_the_hunt_is_long_over()
     {
         await using TestServer server = await TestServer.Start();
         using TestClient client = await Enter(server);

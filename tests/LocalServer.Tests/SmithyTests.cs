@@ -43,7 +43,7 @@ public class SmithyTests
             (Main(QuestGoalMain.RerollEquipmentAttribute), Daily(QuestGoalDaily.PurchaseMarketLot), Week(QuestGoalRepetitive.PurchaseMarketLot)));
     }
 
-    /// <summary>He closes the window at the question, or the power goes. The old values are his until he has said which ones he wants.</summary>
+    /// <summary>The window is closed at the question, or the power goes. The old values stay until the player has said which ones to keep.</summary>
     [Theory, InlineData("SMITHY.REROLL.ROLLBACK"), InlineData("SMITHY.REROLL.KEEP")]
     public async Task A_new_attribute_is_asked_about_until_the_player_has_decided(string decision)
     {

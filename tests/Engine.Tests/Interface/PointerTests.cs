@@ -173,7 +173,7 @@ public class PointerTests : InterfaceTest
         Host.Run(0.8);
         for (int i = 0; i < 8; i++) Click(Middle(open));
         Assert.Equal(["open"], Heard());
-        // However long somebody goes on like that: he hasn't looked yet.
+        // However long that goes on: nobody has looked yet.
         for (int i = 0; i < 6; i++)
         {
             Host.Run(0.3);
