@@ -16,6 +16,9 @@ struct FirstLook()
     /// <summary>Call this when the screen closes, or before it appears again.</summary>
     public void Forget() => m_Since = double.PositiveInfinity;
 
+    /// <summary>For how many seconds the screen has been visible.</summary>
+    public readonly double Lasted => GameTime.RealtimeSinceStartup - m_Since;
+
     /// <summary>Whether the player has seen the screen long enough. A series of presses that had begun before doesn't count as seeing it.</summary>
-    public readonly bool IsOver => GameTime.RealtimeSinceStartup - m_Since >= Seconds + Pointers.SecondsOfSeries;
+    public readonly bool IsOver => Lasted >= Seconds + Pointers.SecondsOfSeries;
 }
